@@ -1,0 +1,413 @@
+#include "sandbox/server/Server.h"
+
+#include <arpa/inet.h>
+#include <gmock/gmock.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <future>
+
+#include "base/Clock.h"
+#include "base/Exception.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::Not;
+using testing::Pair;
+using testing::StartsWith;
+
+// Speaks bytes, so that a test sees what really travels.
+class Client {
+ public:
+  explicit Client(std::uint16_t port) : socket_(::socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(port);
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    isConnected_ = ::connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+  }
+  ~Client() {
+    SSL_free(tls_);
+    SSL_CTX_free(context_);
+    ::close(socket_);
+  }
+  Client(const Client&) = delete;
+
+  bool IsConnected() const { return isConnected_; }
+
+  // Whether the server proves to be that host to one who trusts the authority.
+  bool Secure(const std::string& authority, const char* host, int newestVersion = TLS1_3_VERSION) {
+    context_ = SSL_CTX_new(TLS_client_method());
+    SSL_CTX_set_max_proto_version(context_, newestVersion);
+    SSL_CTX_set_security_level(context_, 0);  // else the client itself refuses what is too old
+    BIO* pem = BIO_new_mem_buf(authority.data(), static_cast<int>(authority.size()));
+    X509* trusted = PEM_read_bio_X509(pem, nullptr, nullptr, nullptr);
+    X509_STORE_add_cert(SSL_CTX_get_cert_store(context_), trusted);
+    X509_free(trusted);
+    BIO_free(pem);
+    tls_ = SSL_new(context_);
+    SSL_set_verify(tls_, SSL_VERIFY_PEER, nullptr);
+    SSL_set1_host(tls_, host);
+    SSL_set_fd(tls_, socket_);
+    return SSL_connect(tls_) == 1;
+  }
+
+  void Send(std::string_view bytes) {
+    while (!bytes.empty()) {
+      const auto sent = tls_ ? SSL_write(tls_, bytes.data(), static_cast<int>(bytes.size()))
+                             : ::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+      if (sent <= 0) return;
+      bytes.remove_prefix(static_cast<std::size_t>(sent));
+    }
+  }
+
+  // So many bytes, or fewer when the server ends the connection.
+  std::string Read(std::size_t size = std::string::npos) {
+    std::string bytes;
+    char buffer[4096];
+    while (bytes.size() < size) {
+      const std::size_t wanted = std::min(sizeof buffer, size - bytes.size());
+      const auto got =
+          tls_ ? SSL_read(tls_, buffer, static_cast<int>(wanted)) : ::recv(socket_, buffer, wanted, 0);
+      if (got <= 0) break;
+      bytes.append(buffer, static_cast<std::size_t>(got));
+    }
+    return bytes;
+  }
+
+  std::string ReadHead() {
+    std::string head;
+    while (!head.ends_with("\r\n\r\n")) {
+      const std::string next = Read(1);
+      if (next.empty()) break;
+      head += next;
+    }
+    return head;
+  }
+
+  // Status line, headers and body.
+  std::string ReadAnswer() {
+    const std::string head = ReadHead();
+    const std::size_t length = head.find("Content-Length: ");
+    return length == head.npos ? head : head + Read(std::stoul(head.substr(length + 16)));
+  }
+
+  std::string Ask(std::string_view request) {
+    Send(request);
+    return ReadAnswer();
+  }
+
+  bool HasSomething() const {
+    pollfd waiting{socket_, POLLIN, 0};
+    return ::poll(&waiting, 1, 0) > 0;
+  }
+
+ private:
+  int socket_;
+  bool isConnected_ = false;
+  SSL_CTX* context_ = nullptr;
+  SSL* tls_ = nullptr;
+};
+
+std::string Get(const std::string& target) {
+  return "GET " + target + " HTTP/1.1\r\nHost: localhost\r\n\r\n";
+}
+
+std::string Post(const std::string& target, const std::string& type, const std::string& body) {
+  return "POST " + target + " HTTP/1.1\r\nContent-Type: " + type +
+         "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+}
+
+constexpr int TextFrame = 1;
+constexpr int BytesFrame = 2;
+constexpr int CloseFrame = 8;
+
+std::string UpgradeTo(const std::string& target) {
+  return "GET " + target +
+         " HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+         "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n";
+}
+
+// Clients must mask what they send; a mask of zeros leaves it readable.
+std::string Frame(int kind, const std::string& data) {
+  return std::string{static_cast<char>(0x80 | kind), static_cast<char>(0x80 | data.size()), 0, 0, 0, 0} +
+         data;
+}
+
+std::pair<int, std::string> ReadFrame(Client& client) {
+  const std::string head = client.Read(2);
+  if (head.size() < 2) return {};
+  return {head[0] & 0x0F, client.Read(static_cast<std::size_t>(head[1]))};
+}
+
+TEST(Server, AnswersAndRecordsWhatArrives) {
+  TestClock clock;
+  Server server;
+  server.Serve("/players", [](const ServerRequest& request) {
+    return ServerAnswer{201, "hello " + request.Field("name").value_or("nobody"), {{"ETag", "7"}}};
+  });
+
+  Client client(server.Port());
+  EXPECT_EQ(
+      client.Ask("POST /players?name=Ann+Lee&name=B HTTP/1.1\r\nX-One: 1\r\nTransfer-Encoding: chunked\r\n"
+                 "x-two: 2\r\n\r\n3\r\nabc\r\n2\r\nde\r\n0\r\n\r\n"),
+      "HTTP/1.1 201 Created\r\nETag: 7\r\nContent-Length: 13\r\n\r\nhello Ann Lee");
+  clock.Advance(TimeSpan::FromSeconds(5));
+  client.Send("HEAD /players HTTP/1.1\r\n\r\n");
+  EXPECT_EQ(client.ReadHead(), "HTTP/1.1 201 Created\r\nETag: 7\r\nContent-Length: 12\r\n\r\n");
+  EXPECT_EQ(client.Ask(Get("/player")), "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
+
+  const auto requests = server.Requests("/players");
+  ASSERT_EQ(requests.size(), 2u);
+  EXPECT_EQ(requests[0].Method, "POST");
+  EXPECT_EQ(requests[0].Target, "/players?name=Ann+Lee&name=B");
+  EXPECT_THAT(requests[0].Headers,
+              ElementsAre(Pair("X-One", "1"), Pair("Transfer-Encoding", "chunked"), Pair("x-two", "2")));
+  EXPECT_EQ(requests[0].Header("X-Two"), "2");
+  EXPECT_EQ(requests[0].Body, "abcde");
+  EXPECT_EQ(requests[1].Method, "HEAD");
+  EXPECT_EQ(requests[1].Time - requests[0].Time, TimeSpan::FromSeconds(5));
+  EXPECT_EQ(server.Requests("/play*").size(), 3u);
+}
+
+TEST(Server, ReadsFormsAndJson) {
+  Server server;
+  Client client(server.Port());
+  client.Ask(Post("/form", "application/x-www-form-urlencoded; charset=utf-8", "a=1%262&b&a=%C3%A4+%2B"));
+  client.Ask(Post("/form", "multipart/form-data; boundary=\"x;y\"",
+                  "--x;y\r\nContent-Disposition: form-data; name=\"note\"\r\n\r\n\r\n--x;y\r\n"
+                  "content-disposition: form-data; name=\"picture\"; filename=\"me;1.png\"\r\n"
+                  "Content-Type: image/png\r\n\r\n\x89PNG\r\n--x\r\n--x;y--\r\n"));
+  client.Ask(Post("/form", "multipart/form-data; boundary=x", "--x\r\n\r\ncut off"));
+  client.Ask(Post("/form", "application/json", R"({"bet": 50})"));
+
+  const auto requests = server.Requests("/form", 4);
+  const auto fields = requests[0].Form();
+  ASSERT_EQ(fields.size(), 3u);
+  EXPECT_EQ(fields[0].Value, "1&2");
+  EXPECT_EQ(fields[1].Name, "b");
+  EXPECT_EQ(fields[2].Value, "\xC3\xA4 +");
+
+  const auto parts = requests[1].Form();
+  ASSERT_EQ(parts.size(), 2u);
+  EXPECT_EQ(parts[0].Name, "note");
+  EXPECT_EQ(parts[0].Value, "");
+  EXPECT_EQ(parts[0].FileName, std::nullopt);
+  EXPECT_EQ(parts[1].Name, "picture");
+  EXPECT_EQ(parts[1].FileName, "me;1.png");
+  EXPECT_EQ(parts[1].Type, "image/png");
+  EXPECT_EQ(parts[1].Value, "\x89PNG\r\n--x");
+
+  EXPECT_THROW(requests[2].Form(), FormatException);
+  EXPECT_EQ(requests[3].Json()->operator[]("bet").AsInt(), 50);
+}
+
+TEST(Server, PrefersTheTestsAnswerThenTheExactPathThenTheLongestBeginning) {
+  Server server;
+  const auto saying = [](const char* text) {
+    return [text](const ServerRequest&) { return ServerAnswer{200, text}; };
+  };
+  server.Serve("/clubs/*", saying("club"));
+  server.Serve("/*", saying("any"));
+  server.Serve("/clubs/7", saying("seven"));
+  server.Serve("/clubs/7/*", [](const ServerRequest&) -> ServerAnswer { throw Exception("no such member"); });
+  server.AnswerNext("/clubs/*", {503});
+  server.AnswerNext("/clubs/*", {204, "never sent"});
+
+  Client client(server.Port());
+  EXPECT_THAT(client.Ask(Get("/clubs/7")), StartsWith("HTTP/1.1 503 "));
+  EXPECT_EQ(client.Ask(Get("/clubs/7")), "HTTP/1.1 204 No Content\r\n\r\n");
+  EXPECT_THAT(client.Ask(Get("/clubs/7?full=1")), EndsWith("seven"));
+  EXPECT_THAT(client.Ask(Get("/clubs/77")), EndsWith("club"));
+  EXPECT_THAT(client.Ask(Get("/club")), EndsWith("any"));
+  EXPECT_THAT(client.Ask(Get("/clubs/7/ann")),
+              AllOf(StartsWith("HTTP/1.1 500 "), HasSubstr("no such member")));
+}
+
+TEST(Server, HoldsAnswersUntilTheyAreReleased) {
+  Server server;
+  server.Serve("/slow", [](const ServerRequest&) { return ServerAnswer{200, "at last"}; });
+  server.Hold("/slow");
+  Client first(server.Port()), second(server.Port()), other(server.Port());
+  first.Send(Get("/slow"));
+  second.Send(Get("/slow"));
+  server.Requests("/slow", 2);
+  EXPECT_THAT(other.Ask(Get("/")), StartsWith("HTTP/1.1 404 "));
+  EXPECT_FALSE(first.HasSomething());
+
+  server.Release("/slow");
+  server.Hold("/slow");
+  EXPECT_THAT(first.ReadAnswer(), EndsWith("at last"));
+  EXPECT_THAT(second.ReadAnswer(), EndsWith("at last"));
+}
+
+TEST(Server, AnswersOnceWhenThereIsNews) {
+  Server server;
+  std::promise<Server::Reply> waiting;
+  server.Serve("/news", [&](const ServerRequest&, const Server::Reply& reply) { waiting.set_value(reply); });
+  Client client(server.Port());
+  client.Send(Get("/news"));
+  const Server::Reply reply = waiting.get_future().get();
+  reply({200, "jackpot"});
+  EXPECT_THAT(client.ReadAnswer(), EndsWith("jackpot"));
+  reply({200, "too late"});
+  EXPECT_THAT(client.Ask(Get("/else")), StartsWith("HTTP/1.1 404 "));
+}
+
+TEST(Server, CutsAnswersOff) {
+  Server server;
+  server.Serve("/file", [](const ServerRequest&) { return ServerAnswer{200, "0123456789"}; });
+  server.CutNext("/file");
+  server.CutNext("/file", 4);
+  EXPECT_EQ(Client(server.Port()).Ask(Get("/file")), "");
+  EXPECT_EQ(Client(server.Port()).Ask(Get("/file")), "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123");
+  EXPECT_THAT(Client(server.Port()).Ask(Get("/file")), EndsWith("0123456789"));
+}
+
+TEST(Server, RefusesWhatIsTooLargeOrNoRequest) {
+  Server server;
+  const std::string tooLong(64 * 1024, 'a');
+  const std::string tooMuch(17 * 1024 * 1024, 'b');
+  const std::pair<std::string, const char*> cases[] = {
+      {"GET / HTTP/1.1\r\nCookie: " + tooLong + "\r\n\r\n", "HTTP/1.1 431 "},
+      {Post("/", "text/plain", tooMuch), "HTTP/1.1 413 "},
+      {"POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n1100000\r\n" + tooMuch, "HTTP/1.1 413 "},
+      {"how are you?\r\n\r\n", "HTTP/1.1 400 "},
+  };
+  for (const auto& [request, answer] : cases) {
+    Client client(server.Port());
+    client.Send(request);
+    EXPECT_THAT(client.Read(), AllOf(StartsWith(answer), HasSubstr("Connection: close")));
+  }
+  EXPECT_TRUE(server.Requests("*").empty());
+
+  Client patient(server.Port());
+  patient.Send("POST / HTTP/1.1\r\nContent-Length: 2\r\nExpect: 100-continue\r\n\r\n");
+  EXPECT_EQ(patient.ReadHead(), "HTTP/1.1 100 Continue\r\n\r\n");
+  EXPECT_THAT(patient.Ask("ok"), StartsWith("HTTP/1.1 404 "));
+  EXPECT_EQ(server.Requests("/").at(0).Body, "ok");
+}
+
+TEST(Server, StopsAndComesBackOnTheSamePorts) {
+  Server server;
+  server.Serve("/", [](const ServerRequest&) { return ServerAnswer{200, "here"}; });
+  server.Hold("/held");
+  const auto port = server.Port();
+  const auto securePort = server.SecurePort();
+  Client idle(port), held(port);
+  EXPECT_THAT(idle.Ask(Get("/")), EndsWith("here"));
+  held.Send(Get("/held"));
+  server.Requests("/held", 1);
+
+  server.Stop();
+  EXPECT_EQ(idle.Read(), "");
+  EXPECT_EQ(held.Read(), "");
+  EXPECT_FALSE(Client(port).IsConnected());
+  EXPECT_FALSE(Client(securePort).IsConnected());
+
+  server.Start();
+  EXPECT_EQ(server.Port(), port);
+  EXPECT_THAT(Client(port).Ask(Get("/")), EndsWith("here"));
+  EXPECT_TRUE(Client(securePort).Secure(Server::Authority(), "localhost"));
+}
+
+TEST(Server, ProvesToBeLocalhostOverTls) {
+  Server server;
+  server.Serve("/", [](const ServerRequest&) {
+    return ServerAnswer{200, "safe", {{"Connection", "close"}}};
+  });
+  for (const int version : {TLS1_2_VERSION, TLS1_3_VERSION}) {
+    Client client(server.SecurePort());
+    ASSERT_TRUE(client.Secure(Server::Authority(), "localhost", version));
+    client.Send(Get("/"));
+    EXPECT_THAT(client.Read(), EndsWith("safe"));
+  }
+  EXPECT_FALSE(Client(server.SecurePort()).Secure(Server::Authority(), "example.com"));
+  EXPECT_FALSE(Client(server.SecurePort()).Secure(Server::Authority(), "localhost", TLS1_1_VERSION));
+}
+
+TEST(Server, TalksOverWebsockets) {
+  Server server;
+  std::promise<void> closed;
+  server.ServeSocket("/echo", [&](const Ref<ServerSocket>& socket) {
+    socket->TextReceived.Add([socket](const std::string& text) {
+      if (text == "bye") return socket->Close();
+      socket->Send(text + " from " + socket->Request().Target);
+    });
+    socket->BytesReceived.Add([socket](const std::string& bytes) { socket->SendBytes(bytes + '\0'); });
+    socket->Closed.Add([&] { closed.set_value(); });
+    socket->Send("welcome");
+  });
+  server.AnswerNext("/echo", {503});
+
+  Client client(server.SecurePort());
+  ASSERT_TRUE(client.Secure(Server::Authority(), "localhost"));
+  EXPECT_THAT(client.Ask(UpgradeTo("/echo")), StartsWith("HTTP/1.1 503 "));
+  EXPECT_THAT(client.Ask(UpgradeTo("/echo?id=1")),
+              AllOf(StartsWith("HTTP/1.1 101 "), HasSubstr("s3pPLMBiTxaQ9kYGzzhZRbK+xOo=")));
+  EXPECT_THAT(ReadFrame(client), Pair(TextFrame, "welcome"));
+  client.Send(Frame(TextFrame, "hi") + Frame(BytesFrame, "\xFF") + Frame(TextFrame, "bye"));
+  EXPECT_THAT(ReadFrame(client), Pair(TextFrame, "hi from /echo?id=1"));
+  EXPECT_THAT(ReadFrame(client), Pair(BytesFrame, std::string("\xFF\0", 2)));
+  EXPECT_THAT(ReadFrame(client), Pair(CloseFrame, "\x03\xE8"));  // 1000
+  client.Send(Frame(CloseFrame, "\x03\xE8"));
+  EXPECT_EQ(client.Read(), "");
+  closed.get_future().get();
+}
+
+TEST(Server, EndsASocketWhoseHandlerFailsOrWhosePeerSendsTooMuch) {
+  Server server;
+  server.ServeSocket("/", [](const Ref<ServerSocket>& socket) {
+    socket->TextReceived.Add([](const std::string&) { throw Exception("not a command"); });
+  });
+  const std::string tooLong{'\x82', '\xFF', 0, 0, 0, 0, 1,
+                            0,      0,      1, 0, 0, 0, 0};  // announces 16 MB and a byte
+  for (const auto& [frame, code] :
+       {std::pair(Frame(TextFrame, "?"), "\x03\xF3"), std::pair(tooLong, "\x03\xF1")}) {
+    Client client(server.Port());
+    client.Ask(UpgradeTo("/"));
+    client.Send(frame);
+    EXPECT_THAT(ReadFrame(client), Pair(CloseFrame, code));
+  }
+}
+
+TEST(Server, GoesAwayWhileOthersStillHoldOnToIt) {
+  auto server = std::make_unique<Server>();
+  std::promise<Ref<ServerSocket>> opened;
+  std::promise<Server::Reply> waiting;
+  std::promise<void> closed;
+  server->ServeSocket("/socket", [&](const Ref<ServerSocket>& socket) {
+    socket->Closed.Add([&] { closed.set_value(); });
+    opened.set_value(socket);
+  });
+  server->Serve("/wait", [&](const ServerRequest&, const Server::Reply& reply) { waiting.set_value(reply); });
+  server->Hold("/held");
+
+  Client talking(server->Port()), asking(server->Port()), held(server->SecurePort()),
+      silent(server->SecurePort());
+  talking.Ask(UpgradeTo("/socket"));
+  asking.Send(Get("/wait"));
+  ASSERT_TRUE(held.Secure(Server::Authority(), "localhost"));
+  held.Send(Get("/held"));
+  { Client(server->Port()).Send("POST /half HTTP/1.1\r\nContent-Length: 100\r\n\r\nleft after"); }
+  const Ref<ServerSocket> socket = opened.get_future().get();
+  const Server::Reply reply = waiting.get_future().get();
+  server->Requests("/held", 1);
+
+  server.reset();
+  closed.get_future().get();
+  socket->Send("anybody there?");
+  reply({200, "nobody"});
+  EXPECT_EQ(talking.Read(), "");
+  EXPECT_EQ(asking.Read(), "");
+}
+
+}  // namespace
+}  // namespace Veltro
