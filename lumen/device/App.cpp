@@ -1,0 +1,167 @@
+#include "lumen/device/App.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <optional>
+#include <system_error>
+#include <vector>
+
+#include "base/Format.h"
+#include "base/ProcessState.h"
+#include "base/Text.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/device/SystemLanguage.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+namespace {
+
+struct AppState {
+  RuntimePlatform Platform = RuntimePlatform::Android;
+  App::Product About{"Veltro", "1.0.0", "com.kelvane.veltro"};
+  std::optional<App::Folders> Paths;
+  std::optional<SystemLanguage> Language;
+  bool Paused = false;
+  bool Focused = true;
+  bool RunsInBackground = false;
+  std::string Opener = "xdg-open";
+};
+
+AppState app;
+
+const std::filesystem::path& FirstWorkingFolder() {
+  static const std::filesystem::path folder = std::filesystem::current_path();
+  return folder;
+}
+
+const Veltro::ProcessState state([] {
+  if (app.Paths) std::filesystem::current_path(FirstWorkingFolder());
+  app = {};
+  App::Paused.RemoveAll();
+  App::Focused.RemoveAll();
+  App::Quitting.RemoveAll();
+  App::MemoryLow.RemoveAll();
+});
+
+// The user's folder of one kind: where the variable says, else below the home folder.
+std::filesystem::path UserFolder(const char* variable, const char* belowHome) {
+  const char* folder = std::getenv(variable);
+  if (folder && *folder == '/') return std::filesystem::path(folder) / "veltro";  // others are to be ignored
+  const char* home = std::getenv("HOME");
+  return (home && *home ? home : std::filesystem::temp_directory_path()) / belowHome / "veltro";
+}
+
+App::Folders UsualFolders() {
+  const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+  std::filesystem::path packaged = program / "packaged";
+  for (auto above = program; !is_directory(packaged) && above != above.parent_path();) {
+    above = above.parent_path();
+    if (is_directory(above / "packaged")) packaged = above / "packaged";
+  }
+  return {.Data = program,
+          .Packaged = packaged,
+          .Persistent = UserFolder("XDG_DATA_HOME", ".local/share"),
+          .Cache = UserFolder("XDG_CACHE_HOME", ".cache")};
+}
+
+SystemLanguage LanguageOfEnvironment() {
+  for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    if (const char* locale = std::getenv(variable); locale && *locale) return LanguageOfLocale(locale);
+  }
+  return SystemLanguage::Unknown;
+}
+
+bool MayOpen(std::string_view address) {
+  const bool readable = std::ranges::none_of(address, [](unsigned char c) { return c < 0x20 || c == 0x7f; });
+  const std::string start = Veltro::ToLower(address.substr(0, 24));
+  return readable && (start.starts_with("http://") || start.starts_with("https://") ||
+                      start.starts_with("market://details?id="));
+}
+
+// Openers that still run. Each frame takes leave of those that have ended.
+std::vector<pid_t> openers;
+
+const FrameWork takeLeave(Phase::Input, 0, [] {
+  std::erase_if(openers, [](pid_t opener) {
+    int status = 0;
+    if (waitpid(opener, &status, WNOHANG) == 0) return false;
+    if (status != 0) EngineLog::Error("The system could not open an address");
+    return true;
+  });
+});
+
+}  // namespace
+
+Veltro::Event<bool> App::Paused;
+Veltro::Event<bool> App::Focused;
+Veltro::Event<> App::Quitting;
+Veltro::Event<> App::MemoryLow;
+
+RuntimePlatform App::Platform() { return app.Platform; }
+void App::SetPlatform(RuntimePlatform platform) { app.Platform = platform; }
+
+const App::Product& App::About() { return app.About; }
+void App::SetAbout(Product product) { app.About = std::move(product); }
+
+const App::Folders& App::Paths() {
+  static const Folders usual = UsualFolders();
+  return app.Paths ? *app.Paths : usual;
+}
+
+void App::SetPaths(Folders folders) {
+  FirstWorkingFolder();
+  for (auto* folder : {&folders.Data, &folders.Packaged, &folders.Persistent, &folders.Cache}) {
+    *folder = std::filesystem::absolute(*folder);  // it must mean the same from the new working folder
+  }
+  create_directories(folders.Persistent);
+  create_directories(folders.Cache);
+  std::filesystem::current_path(folders.Persistent);
+  app.Paths = std::move(folders);
+}
+
+SystemLanguage App::Language() { return app.Language ? *app.Language : LanguageOfEnvironment(); }
+void App::SetLanguage(SystemLanguage language) { app.Language = language; }
+
+void App::SetPaused(bool paused) {
+  if (std::exchange(app.Paused, paused) == paused) return;
+  World::TellPaused(paused);
+  Paused.Raise(paused);
+}
+
+void App::SetFocused(bool focused) {
+  if (std::exchange(app.Focused, focused) == focused) return;
+  World::TellFocused(focused);
+  Focused.Raise(focused);
+}
+
+bool App::InBackground() { return app.Paused; }
+
+bool App::RunsInBackground() { return app.RunsInBackground; }
+void App::SetRunsInBackground(bool on) { app.RunsInBackground = on; }
+
+void App::Quit() { World::Stop(); }
+
+void App::OpenUrl(std::string_view address) {
+  if (!MayOpen(address)) {
+    EngineLog::Error("Only http, https and store addresses are opened");
+    return;
+  }
+  std::string argument(address);
+  char* const words[] = {app.Opener.data(), argument.data(), nullptr};
+  pid_t opener = 0;
+  if (const int code = posix_spawnp(&opener, words[0], nullptr, nullptr, words, environ)) {
+    EngineLog::Error(
+        Veltro::Format("{0} can't open an address: {1}", app.Opener, std::generic_category().message(code)));
+    return;
+  }
+  openers.push_back(opener);
+}
+
+void App::SetOpener(std::string program) { app.Opener = std::move(program); }
+
+}  // namespace Lumen

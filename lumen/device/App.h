@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "base/Event.h"
+
+namespace Lumen {
+
+enum class SystemLanguage : std::int32_t;
+
+enum class RuntimePlatform : std::int32_t { Android, IPhone, MacEditor, WindowsEditor, Other };
+
+// The app as the device sees it.
+class App {
+ public:
+  // Android, unless a test sets another. The one source for everything that depends on the platform.
+  static RuntimePlatform Platform();
+  static void SetPlatform(RuntimePlatform platform);
+  static bool IsEditor() { return false; }
+
+  struct Product {
+    std::string Name;
+    std::string Version;
+    std::string PackageId;
+    bool DevelopmentBuild = false;
+  };
+  static const Product& About();
+  static void SetAbout(Product product);
+
+  struct Folders {
+    std::filesystem::path Data;        // of the installed app
+    std::filesystem::path Packaged;    // files that came with it; read only
+    std::filesystem::path Persistent;  // also the working folder
+    std::filesystem::path Cache;
+  };
+  // Those of the user's account, until others are set. Only setting them makes the last two, and goes into
+  // the persistent one.
+  static const Folders& Paths();
+  static void SetPaths(Folders folders);
+
+  // The one that the locale names, unless a test sets another.
+  static SystemLanguage Language();
+  static void SetLanguage(SystemLanguage language);
+
+  // Raised on real changes only. The app starts with the focus and not paused.
+  static Veltro::Event<bool> Paused;
+  static Veltro::Event<bool> Focused;
+  static Veltro::Event<> Quitting;
+  static Veltro::Event<> MemoryLow;
+
+  // What the window system reports; tests call them too. They also tell every running component.
+  static void SetPaused(bool paused);
+  static void SetFocused(bool focused);
+  static bool InBackground();
+
+  // In the background there are no frames, unless this is on.
+  static bool RunsInBackground();
+  static void SetRunsInBackground(bool on);
+
+  // Ends the loop after this frame. Components are then destroyed, persistent ones last.
+  static void Quit();
+
+  // Hands http, https and store addresses to the system's opener, as one argument and without a shell.
+  // Refuses all others with an error line.
+  static void OpenUrl(std::string_view address);
+  static void SetOpener(std::string program);  // xdg-open, unless a test sets another
+};
+
+}  // namespace Lumen

@@ -1,0 +1,140 @@
+#include "lumen/device/App.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include "base/Clock.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/device/Facts.h"
+#include "lumen/device/Files.h"
+#include "lumen/device/Java.h"
+#include "lumen/device/SystemLanguage.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> diary;
+
+class Writer : public Component {
+ protected:
+  void Note(const std::string& what) { diary.push_back(Owner().Name() + " " + what); }
+  void WhenPaused(bool paused) override { Note(paused ? "paused" : "resumed"); }
+  void WhenFocused(bool focused) override { Note(focused ? "focused" : "unfocused"); }
+  void WhenQuitting() override { Note("quitting"); }
+  void WhenDestroyed() override { Note("destroyed"); }
+};
+
+class AppTest : public testing::Test {
+ protected:
+  AppTest() { diary.clear(); }
+
+  Veltro::TestClock clock_;
+};
+
+TEST_F(AppTest, TellsRealChangesOnly) {
+  Object::Make("A")->Add<Writer>();
+  App::Paused.Add([](bool paused) { diary.push_back(paused ? "event paused" : "event resumed"); });
+  App::SetPaused(false);
+  App::SetFocused(true);
+  App::SetFocused(false);
+  App::SetPaused(true);
+  App::SetPaused(true);
+  App::SetPaused(false);
+  EXPECT_THAT(diary, ElementsAre("A unfocused", "A paused", "event paused", "A resumed", "event resumed"));
+}
+
+TEST_F(AppTest, HasNoFramesInTheBackgroundWhileTimersGoOn) {
+  struct Frames : Component {
+    void EachFrame() override {
+      ++count;
+      App::SetPaused(true);
+    }
+    int count = 0;
+  };
+  const auto frames = Object::Make("A")->Add<Frames>();
+  int counted = 0;
+  App::Quitting.Add([&] { counted = frames ? frames->count : -1; });
+  clock_.StartTimer(Veltro::TimeSpan::FromHours(1), [] { App::Quit(); });
+  World::Run();
+  EXPECT_EQ(counted, 1);
+  EXPECT_GE(clock_.Steady(), Veltro::TimeSpan::FromHours(1));
+}
+
+TEST_F(AppTest, PersistentObjectsEndLast) {
+  const auto kept = Object::Make("Kept");
+  kept->Add<Writer>();
+  kept->Persist();
+  Object::Make("Scene")->Add<Writer>();
+  App::Quit();
+  World::Run();
+  EXPECT_THAT(diary, ElementsAre("Kept quitting", "Scene quitting", "Scene destroyed", "Kept destroyed"));
+}
+
+TEST_F(AppTest, HandsAddressesToTheOpenerAsOneArgument) {
+  const TestFolders folders;
+  const auto opener = folders.Root() / "opener";
+  const auto answer = folders.Root() / "answer";
+  Files::Write(opener, "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + answer.native());
+  permissions(opener, std::filesystem::perms::owner_all);
+  App::SetOpener(opener);
+  for (const std::string address :
+       {"https://example.com/?a=1&b='$(id)'; ls", "HTTP://example.com", "market://details?id=com.example"}) {
+    mkfifo(answer.c_str(), 0600);
+    App::OpenUrl(address);
+    EXPECT_EQ(Files::Read(answer), "1|" + address + "|");  // waits for the opener
+  }
+}
+
+TEST_F(AppTest, RefusesOtherAddressesWithoutRepeatingThem) {
+  std::vector<std::string> errors;
+  EngineLog::Received.Add([&](const std::string& text, const std::string&, LogKind kind) {
+    if (kind == LogKind::Error) errors.push_back(text);
+  });
+  App::SetOpener("/nowhere/opener");
+  const std::string refused[] = {
+      "",         "file:///etc/passwd",           "--version",           "javascript:alert(1)",
+      "https:/x", "https://example.com/\n--help", "market://search?q=x", " https://example.com"};
+  for (const std::string& address : refused) App::OpenUrl(address);
+  EXPECT_THAT(errors, testing::AllOf(testing::SizeIs(std::size(refused)),
+                                     testing::Each("Only http, https and store addresses are opened")));
+  App::OpenUrl("https://example.com/?token=abc");
+  EXPECT_EQ(errors.back(), "/nowhere/opener can't open an address: No such file or directory");
+}
+
+TEST_F(AppTest, KnowsTheLanguageOfALocale) {
+  const std::pair<const char*, std::string> cases[] = {
+      {"de_AT.UTF-8", "German"},      {"en", "English"},      {"zh_TW.UTF-8", "ChineseTraditional"},
+      {"zh_CN", "ChineseSimplified"}, {"zh", "Chinese"},      {"sr_RS@latin", "SerboCroatian"},
+      {"nb_NO.UTF-8", "Norwegian"},   {"C.UTF-8", "Unknown"}, {"", "Unknown"},
+      {"fil_PH", "Unknown"},
+  };
+  for (const auto& [locale, language] : cases)
+    EXPECT_EQ(ToText(LanguageOfLocale(locale)), language) << locale;
+}
+
+TEST_F(AppTest, ThePersistentFolderIsTheWorkingFolder) {
+  const auto before = std::filesystem::current_path();
+  {
+    const TestFolders folders;
+    EXPECT_EQ(std::filesystem::current_path(), std::filesystem::canonical(folders.Root() / "persistent"));
+    EXPECT_TRUE(is_directory(App::Paths().Cache));
+  }
+  EXPECT_EQ(std::filesystem::current_path(), before);
+}
+
+TEST_F(AppTest, HasNoJavaWithoutAHost) {
+  EXPECT_THROW(Java::CallStatic("android.util.Log", "w", "Veltro", "text"), JavaException);
+}
+
+TEST_F(AppTest, TheOperatingSystemNamesItsVersion) {  // which the backend looks for
+  EXPECT_THAT(Facts::OperatingSystem(), testing::ContainsRegex("[0-9]+\\.[0-9]+"));
+}
+
+}  // namespace
+}  // namespace Lumen

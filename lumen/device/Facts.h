@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Lumen {
+
+// What is known about the device. What it doesn't tell is empty.
+class Facts {
+ public:
+  static const std::string& OperatingSystem();  // with its version
+  static const std::string& DeviceModel();
+  static void SetDeviceModel(std::string model);  // for tests
+  static const std::string& DeviceName();
+  static const std::string& UniqueId();  // of device and user; stays the same
+  static const std::string& Processor();
+  static std::int32_t Memory();  // in megabytes
+};
+
+}  // namespace Lumen

@@ -1,0 +1,191 @@
+#include "lumen/device/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <system_error>
+#include <utility>
+
+#include "base/Format.h"
+
+namespace Lumen {
+namespace {
+
+namespace fs = std::filesystem;
+
+[[noreturn]] void Fail(const char* action, const fs::path& path, int code) {
+  throw fs::filesystem_error(action, path, std::error_code(code, std::system_category()));
+}
+
+int FlagsOf(FileStream::Mode mode) {
+  switch (mode) {
+    case FileStream::Mode::CreateNew:
+      return O_CREAT | O_EXCL;
+    case FileStream::Mode::Create:
+      return O_CREAT | O_TRUNC;
+    case FileStream::Mode::Open:
+      return 0;
+    case FileStream::Mode::OpenOrCreate:
+      return O_CREAT;
+    case FileStream::Mode::Truncate:
+      return O_TRUNC;
+    case FileStream::Mode::Append:
+      return O_CREAT | O_APPEND;
+  }
+  return 0;
+}
+
+int FlagsOf(FileStream::Access access) {
+  switch (access) {
+    case FileStream::Access::Read:
+      return O_RDONLY;
+    case FileStream::Access::Write:
+      return O_WRONLY;
+    case FileStream::Access::ReadWrite:
+      return O_RDWR;
+  }
+  return O_RDONLY;
+}
+
+// Repeats what a signal interrupted.
+template <class Call>
+std::int64_t Persist(Call call) {
+  std::int64_t answer;
+  do {
+    answer = call();
+  } while (answer < 0 && errno == EINTR);
+  return answer;
+}
+
+void FlushFolder(const fs::path& folder) {
+  const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (file < 0) return;  // not every file system lets folders be opened
+  fsync(file);
+  close(file);
+}
+
+}  // namespace
+
+FileStream::FileStream(fs::path path, Mode mode, Access access) : path_(std::move(path)) {
+  const bool keeps = mode == Mode::Open || mode == Mode::OpenOrCreate;
+  if (access == Access::Read && !keeps) Fail("cannot open for reading alone", path_, EINVAL);
+  const int flags = FlagsOf(mode) | FlagsOf(access) | O_CLOEXEC;
+  file_ = static_cast<int>(Persist([&] { return open(path_.c_str(), flags, 0600); }));
+  Check(file_, "cannot open");
+  if (mode == Mode::Append) lseek(file_, 0, SEEK_END);
+}
+
+FileStream::FileStream(FileStream&& other) noexcept
+    : path_(std::move(other.path_)), file_(std::exchange(other.file_, -1)) {}
+
+FileStream& FileStream::operator=(FileStream&& other) noexcept {
+  std::swap(path_, other.path_);
+  std::swap(file_, other.file_);
+  return *this;
+}
+
+FileStream::~FileStream() {
+  if (IsOpen()) close(file_);
+}
+
+std::string FileStream::Read(std::size_t count) {
+  std::string bytes(count, '\0');
+  std::size_t have = 0;
+  while (have < count) {
+    const auto more =
+        Check(Persist([&] { return read(file_, bytes.data() + have, count - have); }), "cannot read");
+    if (more == 0) break;
+    have += more;
+  }
+  bytes.resize(have);
+  return bytes;
+}
+
+void FileStream::Write(std::string_view bytes) {
+  while (!bytes.empty()) {
+    bytes.remove_prefix(
+        Check(Persist([&] { return write(file_, bytes.data(), bytes.size()); }), "cannot write"));
+  }
+}
+
+std::uint64_t FileStream::Position() const {
+  return Check(lseek(file_, 0, SEEK_CUR), "cannot tell the position");
+}
+
+void FileStream::Seek(std::uint64_t position) {
+  Check(lseek(file_, static_cast<off_t>(position), SEEK_SET), "cannot seek");
+}
+
+std::uint64_t FileStream::Length() const {
+  struct stat status {};
+  Check(fstat(file_, &status), "cannot tell the length");
+  return static_cast<std::uint64_t>(status.st_size);
+}
+
+void FileStream::SetLength(std::uint64_t length) {
+  Check(Persist([&] { return ftruncate(file_, static_cast<off_t>(length)); }), "cannot set the length");
+}
+
+void FileStream::Flush() {
+  Check(Persist([&] { return fsync(file_); }), "cannot flush");
+}
+
+void FileStream::Close() {
+  if (IsOpen()) Check(close(std::exchange(file_, -1)), "cannot close");
+}
+
+std::uint64_t FileStream::Check(std::int64_t answer, const char* action) const {
+  if (answer < 0) Fail(action, path_, errno);
+  return static_cast<std::uint64_t>(answer);
+}
+
+std::string Files::Read(const fs::path& path) {
+  constexpr std::size_t Part = 64 * 1024;
+  FileStream file(path);
+  std::string contents = file.Read(Part);
+  for (std::size_t last = contents.size(); last == Part;) {
+    const std::string more = file.Read(Part);
+    contents += more;
+    last = more.size();
+  }
+  return contents;
+}
+
+void Files::Write(const fs::path& path, std::string_view contents) {
+  static std::atomic<int> count = 0;  // several threads may write the same file
+  const fs::path beside = Veltro::Format("{0}.{1}-{2}.new", path.native(), getpid(), ++count);
+  try {
+    FileStream file(beside, FileStream::Mode::Create, FileStream::Access::Write);
+    file.Write(contents);
+    file.Flush();
+    file.Close();
+    rename(beside, path);
+  } catch (const fs::filesystem_error& error) {
+    std::error_code ignored;
+    remove(beside, ignored);
+    throw fs::filesystem_error("cannot write", path, error.code());
+  }
+  FlushFolder(path.parent_path());
+}
+
+void Files::DeleteTree(const fs::path& folder) {
+  if (!is_directory(folder)) Fail("cannot delete the folder", folder, exists(folder) ? ENOTDIR : ENOENT);
+  remove_all(folder);
+}
+
+std::uint64_t Files::SizeOfTree(const fs::path& folder) {
+  std::uint64_t size = 0;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+    std::error_code gone;  // others may delete files meanwhile
+    if (!entry.is_symlink(gone) && entry.is_regular_file(gone)) {
+      const std::uint64_t length = entry.file_size(gone);
+      if (!gone) size += length;
+    }
+  }
+  return size;
+}
+
+}  // namespace Lumen

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+namespace Lumen {
+
+// An open file that is read and written at any place. Only the user may read the files that it makes.
+// Whatever fails here throws a std::filesystem::filesystem_error with the path and the system's code.
+class FileStream {
+ public:
+  enum class Mode {
+    CreateNew,     // there must be none yet
+    Create,        // an old one is emptied
+    Open,          // there must be one
+    OpenOrCreate,  // an old one keeps its contents
+    Truncate,      // there must be one, and it is emptied
+    Append,        // an old one keeps its contents; all that is written goes behind them
+  };
+  enum class Access { Read, Write, ReadWrite };
+
+  // Only Open and OpenOrCreate go without the right to write.
+  explicit FileStream(std::filesystem::path path, Mode mode = Mode::Open, Access access = Access::Read);
+  FileStream(FileStream&& other) noexcept;
+  FileStream& operator=(FileStream&& other) noexcept;
+  ~FileStream();
+
+  // Fewer bytes only where the file ends.
+  std::string Read(std::size_t count);
+  void Write(std::string_view bytes);
+
+  std::uint64_t Position() const;
+  void Seek(std::uint64_t position);
+  std::uint64_t Length() const;
+  void SetLength(std::uint64_t length);  // cuts the end off, or fills up with zeros
+  void Flush();                          // returns once the disk has everything
+
+  bool IsOpen() const { return file_ >= 0; }
+  void Close();
+
+ private:
+  // Throws when the system's answer is negative.
+  std::uint64_t Check(std::int64_t answer, const char* action) const;
+
+  std::filesystem::path path_;
+  int file_ = -1;
+};
+
+// What std::filesystem lacks.
+class Files {
+ public:
+  static std::string Read(const std::filesystem::path& path);
+
+  // Whatever happens meanwhile, the file is the old one or the new one, whole.
+  static void Write(const std::filesystem::path& path, std::string_view contents);
+
+  static void DeleteTree(const std::filesystem::path& folder);           // there must be one
+  static std::uint64_t SizeOfTree(const std::filesystem::path& folder);  // bytes of all files in it
+};
+
+}  // namespace Lumen

@@ -1,0 +1,116 @@
+#include "lumen/device/Files.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "lumen/device/TestFolders.h"
+
+namespace Lumen {
+namespace {
+
+using testing::HasSubstr;
+using Mode = FileStream::Mode;
+using Access = FileStream::Access;
+using Code = std::errc;
+
+// The system's code and path of what the call throws.
+template <class Call>
+std::pair<Code, std::filesystem::path> Thrown(Call call) {
+  try {
+    call();
+  } catch (const std::filesystem::filesystem_error& error) {
+    return {Code(error.code().value()), error.path1()};
+  }
+  return {};
+}
+
+class FilesTest : public testing::Test {
+ protected:
+  const TestFolders folders_;
+  const std::filesystem::path file_ = folders_.Root() / "file";
+};
+
+TEST_F(FilesTest, EachModeTreatsOldContentsInItsOwnWay) {
+  struct Case {
+    Mode mode;
+    Access access;
+    std::string whenThereIsOne;  // what the file holds after "new" was written; empty: it can't be opened
+    std::string whenThereIsNone;
+  };
+  const Case cases[] = {
+      {Mode::CreateNew, Access::Write, "", "new"},
+      {Mode::Create, Access::Write, "new", "new"},
+      {Mode::Open, Access::Write, "newcontents", ""},
+      {Mode::OpenOrCreate, Access::ReadWrite, "newcontents", "new"},
+      {Mode::Truncate, Access::ReadWrite, "new", ""},
+      {Mode::Append, Access::Write, "oldcontentsnew", "new"},
+      {Mode::Create, Access::Read, "", ""},
+      {Mode::Truncate, Access::Read, "", ""},
+  };
+  for (const auto& [mode, access, whenThereIsOne, whenThereIsNone] : cases) {
+    for (const bool thereIsOne : {true, false}) {
+      SCOPED_TRACE(testing::Message() << "mode " << int(mode) << (thereIsOne ? ", old file" : ", no file"));
+      std::filesystem::remove(file_);
+      if (thereIsOne) Files::Write(file_, "oldcontents");
+      const auto [code, path] = Thrown([&] { FileStream(file_, mode, access).Write("new"); });
+      const std::string& expected = thereIsOne ? whenThereIsOne : whenThereIsNone;
+      const bool opens = !expected.empty();
+      EXPECT_EQ(code == Code(), opens);
+      EXPECT_EQ(path, opens ? "" : file_);
+      ASSERT_EQ(std::filesystem::exists(file_), opens || thereIsOne);
+      EXPECT_EQ(exists(file_) ? Files::Read(file_) : "", opens ? expected : thereIsOne ? "oldcontents" : "");
+    }
+  }
+}
+
+TEST_F(FilesTest, AStreamReadsWritesAndCutsAnywhere) {
+  FileStream stream(file_, Mode::CreateNew, Access::ReadWrite);
+  stream.Write("0123456789");
+  stream.Seek(4);
+  stream.Write("xy");
+  EXPECT_EQ(stream.Position(), 6u);
+  stream.SetLength(8);
+  EXPECT_EQ(stream.Read(100), "67");
+  EXPECT_EQ(stream.Read(100), "");
+  FileStream moved = std::move(stream);
+  EXPECT_FALSE(stream.IsOpen());
+  moved.Seek(0);
+  EXPECT_EQ(moved.Read(5), "0123x");
+  moved.Close();
+  EXPECT_EQ(Thrown([&] { moved.Seek(0); }), std::pair(Code::bad_file_descriptor, file_));
+}
+
+TEST_F(FilesTest, AFailedWriteChangesNothing) {
+  const auto folder = folders_.Root() / "folder";
+  std::filesystem::create_directories(folder / "below");
+  EXPECT_EQ(Thrown([&] { Files::Write(folder, "text"); }), std::pair(Code::is_a_directory, folder));
+  EXPECT_EQ(Thrown([&] { Files::Write(folder / "none/file", "text"); }).first,
+            Code::no_such_file_or_directory);
+  Files::Write(file_, "text");
+  Files::Write(file_, std::string(200'000, 'x'));
+  EXPECT_EQ(Files::Read(file_), std::string(200'000, 'x'));
+  EXPECT_EQ(std::filesystem::status(file_).permissions(), std::filesystem::perms(0600));
+  for (const auto& entry : std::filesystem::directory_iterator(folders_.Root())) {
+    EXPECT_THAT(entry.path().native(), Not(HasSubstr(".new")));
+  }
+}
+
+TEST_F(FilesTest, ATreeEndsAtItsLinks) {
+  const auto tree = folders_.Root() / "tree";
+  std::filesystem::create_directories(tree / "a/b");
+  Files::Write(file_, "outside");
+  Files::Write(tree / "one", "123");
+  Files::Write(tree / "a/b/two", "4567");
+  create_symlink(file_, tree / "link");
+  create_directory_symlink(folders_.Root(), tree / "a/up");
+  EXPECT_EQ(Files::SizeOfTree(tree), 7u);
+  Files::DeleteTree(tree);
+  EXPECT_FALSE(exists(tree));
+  EXPECT_EQ(Files::Read(file_), "outside");
+  EXPECT_EQ(Thrown([&] { Files::DeleteTree(tree); }), std::pair(Code::no_such_file_or_directory, tree));
+  EXPECT_EQ(Thrown([&] { Files::SizeOfTree(tree); }).first, Code::no_such_file_or_directory);
+  EXPECT_EQ(Thrown([&] { Files::DeleteTree(file_); }).first, Code::not_a_directory);
+}
+
+}  // namespace
+}  // namespace Lumen

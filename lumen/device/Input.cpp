@@ -1,0 +1,182 @@
+#include "lumen/device/Input.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "base/ProcessState.h"
+#include "lumen/device/App.h"
+#include "lumen/device/Screen.h"
+#include "lumen/scene/Frames.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+namespace {
+
+using Happening = Input::Happening;
+using Kind = Happening::Kind;
+
+std::vector<Happening> queue;
+std::vector<Happening> frame;
+std::vector<int> fingersDown;  // those that everybody knows of
+// The window system numbers fingers as it likes. Here each has its place, which is free again when it is
+// lifted.
+std::vector<std::optional<SDL_FingerID>> fingerIds;
+bool singleFinger = false;
+
+const Veltro::ProcessState state([] {
+  queue.clear();
+  frame.clear();
+  fingersDown.clear();
+  fingerIds.clear();
+  singleFinger = false;
+});
+
+// Whether the app gets to know it. A finger that was hidden when it came stays so until it is lifted.
+bool Passes(const Happening& happening) {
+  const bool pointer =
+      happening.What == Kind::Down || happening.What == Kind::Move || happening.What == Kind::Up;
+  if (!pointer || happening.Finger == Input::Mouse) return true;
+  const auto known = std::ranges::find(fingersDown, happening.Finger);
+  if (happening.What == Kind::Down) {
+    if (known != fingersDown.end() || (singleFinger && !fingersDown.empty())) return false;
+    fingersDown.push_back(happening.Finger);
+    return true;
+  }
+  if (known == fingersDown.end()) return false;
+  if (happening.What == Kind::Up) fingersDown.erase(known);
+  return true;
+}
+
+// ---- The window system
+
+// The window counts from its top left.
+Vector2 FromWindow(int x, int y) {
+  return {static_cast<float>(x), static_cast<float>(Screen::Height() - 1 - y)};
+}
+
+void FeedFinger(Kind what, const SDL_TouchFingerEvent& finger) {
+  auto id = std::ranges::find(fingerIds, std::optional(finger.fingerId));
+  if (id == fingerIds.end()) id = std::ranges::find(fingerIds, std::optional<SDL_FingerID>());
+  if (id == fingerIds.end()) id = fingerIds.emplace(fingerIds.end());
+  *id = finger.fingerId;
+  const Vector2 position{finger.x * static_cast<float>(Screen::Width()),
+                         (1 - finger.y) * static_cast<float>(Screen::Height())};
+  Input::Feed({.What = what, .Finger = static_cast<int>(id - fingerIds.begin()), .Position = position});
+  if (what == Kind::Up) id->reset();
+}
+
+void FeedKey(const SDL_Keysym& key) {
+  switch (key.sym) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Input::Feed({.What = Kind::Key, .Key = Key::Escape});
+    case SDLK_MENU:
+    case SDLK_APPLICATION:
+      return Input::Feed({.What = Kind::Key, .Key = Key::Menu});
+    case SDLK_HOME:
+    case SDLK_AC_HOME:
+      return Input::Feed({.What = Kind::Key, .Key = Key::Home});
+    default:
+      break;
+  }
+  if (key.sym >= SDLK_a && key.sym <= SDLK_z) {
+    Input::Feed({.What = Kind::Key, .Key = Key::Letter, .Letter = static_cast<char>(key.sym)});
+  }
+}
+
+void HandleWindow(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      return App::SetFocused(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return App::SetFocused(false);
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return App::SetPaused(true);
+    case SDL_WINDOWEVENT_RESTORED:
+      return App::SetPaused(false);
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return Screen::WhenResized();
+    default:
+      break;
+  }
+}
+
+void Receive(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT:
+      return App::Quit();
+    case SDL_APP_LOWMEMORY:
+      return App::MemoryLow.Raise();
+    case SDL_WINDOWEVENT:
+      return HandleWindow(event.window);
+    case SDL_FINGERDOWN:
+      return FeedFinger(Kind::Down, event.tfinger);
+    case SDL_FINGERMOTION:
+      return FeedFinger(Kind::Move, event.tfinger);
+    case SDL_FINGERUP:
+      return FeedFinger(Kind::Up, event.tfinger);
+    case SDL_MOUSEMOTION:
+      return Input::Feed({.What = Kind::Move,
+                          .Finger = Input::Mouse,
+                          .Position = FromWindow(event.motion.x, event.motion.y)});
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return Input::Feed({.What = event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up,
+                          .Finger = Input::Mouse,
+                          .Position = FromWindow(event.button.x, event.button.y)});
+    case SDL_MOUSEWHEEL:
+      return Input::Feed({.What = Kind::Scroll,
+                          .Finger = Input::Mouse,
+                          .Position = FromWindow(event.wheel.mouseX, event.wheel.mouseY),
+                          .Notches = {event.wheel.preciseX, event.wheel.preciseY}});
+    case SDL_KEYDOWN:
+      if (!event.key.repeat) FeedKey(event.key.keysym);
+      return;
+    case SDL_TEXTINPUT:
+      return Input::Feed({.What = Kind::Text, .Text = event.text.text});
+    default:
+      break;
+  }
+}
+
+void Poll() {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  // Else each finger would come a second time as a mouse, and the mouse as a finger.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) Frames::Guard(nullptr, [&event] { Receive(event); });
+}
+
+const FrameWork takeInput(Phase::Input, 0, [] {
+  Poll();
+  frame.clear();
+  for (Happening& happening : std::exchange(queue, {})) {
+    if (Passes(happening)) frame.push_back(std::move(happening));
+  }
+});
+
+}  // namespace
+
+void Input::Feed(Happening happening) { queue.push_back(std::move(happening)); }
+
+const std::vector<Happening>& Input::Frame() { return frame; }
+
+bool Input::WentDown(Key key) {
+  return std::ranges::any_of(frame,
+                             [key](const Happening& one) { return one.What == Kind::Key && one.Key == key; });
+}
+
+bool Input::WentDown(char letter) {
+  return std::ranges::any_of(frame, [letter](const Happening& one) {
+    return one.What == Kind::Key && one.Key == Key::Letter && one.Letter == letter;
+  });
+}
+
+void Input::SetSingleFinger(bool single) { singleFinger = single; }
+
+}  // namespace Lumen

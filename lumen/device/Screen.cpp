@@ -1,0 +1,186 @@
+#include "lumen/device/Screen.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <memory>
+#include <optional>
+
+#include "base/Exception.h"
+#include "base/Format.h"
+#include "base/ProcessState.h"
+#include "lumen/drawing/Painter.h"
+#include "lumen/drawing/Texture.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/CanvasScaler.h"
+
+namespace Lumen {
+namespace {
+
+constexpr int UsualRefreshRate = 60;
+constexpr float UsualDotsPerInch = 96;
+
+struct {
+  int width = 1280;
+  int height = 720;
+  std::shared_ptr<SDL_Window> window;
+  std::unique_ptr<Lumen::Painter> painter;
+  std::optional<Rect> safeArea;
+  ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
+  ScreenOrientation wish = ScreenOrientation::Automatic;
+  std::array<bool, 6> allowed{false, true, true, true, true, false};
+} screen;
+
+const Veltro::ProcessState state([] {
+  Screen::Close();
+  screen = {};
+});
+
+void SizeChanged(int width, int height) {
+  if (width == screen.width && height == screen.height) return;
+  screen.width = width;
+  screen.height = height;
+  if (screen.painter) screen.painter->Resize(width, height);
+  CanvasScaler::WhenScreenChanged();
+}
+
+bool IsPortrait(ScreenOrientation orientation) {
+  return orientation == ScreenOrientation::Portrait || orientation == ScreenOrientation::PortraitUpsideDown;
+}
+
+ScreenOrientation Wanted() {
+  if (screen.wish != ScreenOrientation::Automatic) return screen.wish;
+  for (const auto one :
+       {screen.orientation, ScreenOrientation::LandscapeLeft, ScreenOrientation::LandscapeRight,
+        ScreenOrientation::Portrait, ScreenOrientation::PortraitUpsideDown}) {
+    if (Screen::Allows(one)) return one;
+  }
+  return screen.orientation;
+}
+
+void Turn() {
+  const ScreenOrientation wanted = Wanted();
+  const bool swap = IsPortrait(wanted) != IsPortrait(screen.orientation) &&
+                    IsPortrait(wanted) != (screen.height > screen.width);
+  screen.orientation = wanted;
+  if (swap) Screen::SetResolution(screen.height, screen.width);
+}
+
+const FrameWork begin(Phase::Drawing, -100, [] {
+  if (screen.painter) screen.painter->Begin();
+});
+
+const FrameWork end(Phase::Drawing, 1000, [] {
+  if (screen.painter) screen.painter->End();
+  Turn();
+});
+
+Screen::Resolution FromMode(const SDL_DisplayMode& mode) {
+  return {mode.w, mode.h, mode.refresh_rate > 0 ? mode.refresh_rate : UsualRefreshRate};
+}
+
+}  // namespace
+
+void Screen::Open(int width, int height, bool visible, const std::string& title) {
+  Close();
+  std::unique_ptr<Lumen::Painter> painter;
+  if (visible) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+      throw Veltro::InvalidOperationException(Veltro::Format("There is no display: {0}", SDL_GetError()));
+    }
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                          width, height, SDL_WINDOW_RESIZABLE);
+    screen.window.reset(window, [](SDL_Window* one) {
+      if (one) SDL_DestroyWindow(one);
+      SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    });
+    if (!window)
+      throw Veltro::InvalidOperationException(Veltro::Format("No window opens: {0}", SDL_GetError()));
+    painter = std::make_unique<Lumen::Painter>(window);
+  } else {
+    painter = std::make_unique<Lumen::Painter>(width, height);
+  }
+  SizeChanged(painter->Width(), painter->Height());
+  screen.painter = std::move(painter);
+  screen.orientation =
+      screen.height > screen.width ? ScreenOrientation::Portrait : ScreenOrientation::LandscapeLeft;
+}
+
+void Screen::Close() {
+  screen.painter.reset();  // it draws in the window
+  screen.window.reset();
+}
+
+int Screen::Width() { return screen.width; }
+int Screen::Height() { return screen.height; }
+
+Rect Screen::SafeArea() {
+  return screen.safeArea.value_or(
+      Rect{0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)});
+}
+void Screen::SetSafeArea(const Rect& area) { screen.safeArea = area; }
+
+float Screen::DotsPerInch() {
+  float dots = 0;
+  if (!screen.window) return UsualDotsPerInch;
+  const int display = SDL_GetWindowDisplayIndex(screen.window.get());
+  return SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 && dots > 0 ? dots : UsualDotsPerInch;
+}
+
+Screen::Resolution Screen::CurrentResolution() {
+  SDL_DisplayMode mode{};
+  if (screen.window) SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(screen.window.get()), &mode);
+  return {screen.width, screen.height, FromMode(mode).RefreshRate};
+}
+
+std::vector<Screen::Resolution> Screen::Resolutions() {
+  std::vector<Resolution> all;
+  const int display = screen.window ? SDL_GetWindowDisplayIndex(screen.window.get()) : -1;
+  for (int i = 0; display >= 0 && i < SDL_GetNumDisplayModes(display); ++i) {
+    SDL_DisplayMode mode;
+    if (SDL_GetDisplayMode(display, i, &mode) != 0) continue;
+    if (std::ranges::find(all, FromMode(mode)) == all.end()) all.push_back(FromMode(mode));
+  }
+  if (all.empty()) all.push_back(CurrentResolution());
+  return all;
+}
+
+void Screen::SetResolution(int width, int height) {
+  if (width < 1 || height < 1 || width > Texture::LongestSide || height > Texture::LongestSide) {
+    throw Veltro::ArgumentException(Veltro::Format("A screen can't have {0}x{1} pixels", width, height));
+  }
+  if (screen.window) SDL_SetWindowSize(screen.window.get(), width, height);
+  SizeChanged(width, height);
+}
+
+ScreenOrientation Screen::Orientation() { return screen.orientation; }
+
+void Screen::SetOrientation(ScreenOrientation orientation) {
+  if (orientation != ScreenOrientation::Unknown) screen.wish = orientation;
+}
+
+bool Screen::Allows(ScreenOrientation orientation) {
+  return screen.allowed.at(static_cast<std::size_t>(orientation));
+}
+
+void Screen::SetAllowed(ScreenOrientation orientation, bool allowed) {
+  screen.allowed.at(static_cast<std::size_t>(orientation)) = allowed;
+}
+
+Lumen::Painter* Screen::Painter() { return screen.painter.get(); }
+
+Veltro::Ref<Texture> Screen::Capture() {
+  if (!screen.painter) throw Veltro::InvalidOperationException("The screen is closed");
+  return screen.painter->Capture();
+}
+
+void Screen::WhenResized() {
+  if (!screen.window) return;
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(screen.window.get(), &width, &height);
+  if (width > 0 && height > 0) SizeChanged(width, height);
+}
+
+}  // namespace Lumen

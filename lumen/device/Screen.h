@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/Ref.h"
+#include "lumen/scene/Values.h"
+
+namespace Lumen {
+
+class Painter;
+class Texture;
+
+enum class ScreenOrientation : std::int32_t {
+  Unknown,
+  Portrait,
+  PortraitUpsideDown,
+  LandscapeLeft,
+  LandscapeRight,
+  Automatic
+};
+
+// What is drawn on: a window, or memory of the same size.
+class Screen {
+ public:
+  // Throws when a visible one is wanted and there is no display.
+  static void Open(int width, int height, bool visible, const std::string& title = "");
+  static void Close();
+
+  // In pixels; 1280x720 until it is opened.
+  static int Width();
+  static int Height();
+  // In pixels from the bottom left; the whole screen unless a test sets it.
+  static Rect SafeArea();
+  static void SetSafeArea(const Rect& area);
+  static float DotsPerInch();
+
+  struct Resolution {
+    int Width = 0;
+    int Height = 0;
+    int RefreshRate = 0;
+
+    bool operator==(const Resolution&) const = default;
+  };
+  static Resolution CurrentResolution();
+  static std::vector<Resolution> Resolutions();
+  // Gives the window that size.
+  static void SetResolution(int width, int height);
+
+  // Never unknown or automatic: those are wishes, not states.
+  static ScreenOrientation Orientation();
+  // Acts at the end of the frame. Automatic keeps the present one where that is allowed.
+  static void SetOrientation(ScreenOrientation orientation);
+  static bool Allows(ScreenOrientation orientation);
+  static void SetAllowed(ScreenOrientation orientation, bool allowed);
+
+  // What draws on it; none while it is closed.
+  static Lumen::Painter* Painter();
+  // The last frame.
+  static Veltro::Ref<Texture> Capture();
+
+  // The window has got another size.
+  static void WhenResized();
+};
+
+}  // namespace Lumen

@@ -1,0 +1,54 @@
+#include "lumen/drawing/Camera.h"
+
+#include <algorithm>
+
+#include "base/Classes.h"
+#include "lumen/device/Screen.h"
+#include "lumen/drawing/Painter.h"
+#include "lumen/scene/Object.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+
+DESCRIBE(Camera, (Component), (HalfHeight, Layers, ClearColor, Depth, Viewport))
+
+namespace {
+
+std::vector<Camera*> cameras;  // those that run
+
+const FrameWork drawAll(Phase::Drawing, 0, [] {
+  Painter* painter = Screen::Painter();
+  if (!painter) return;
+  auto sorted = cameras;
+  std::ranges::stable_sort(sorted, {}, &Camera::Depth);
+  for (const Camera* camera : sorted) painter->Fill(camera->PixelRect(), camera->ClearColor);
+});
+
+}  // namespace
+
+void Camera::WhenEnabled() { cameras.push_back(this); }
+void Camera::WhenDisabled() { std::erase(cameras, this); }
+
+Rect Camera::PixelRect() const {
+  const Vector2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+  const Vector2 from = Viewport.Min() * screen;
+  const Vector2 size = Viewport.Size() * screen;
+  return Painter::Snap({from.X, from.Y, size.X, size.Y});
+}
+
+Vector3 Camera::WorldToViewport(Vector3 point) const {
+  const Rect pixels = PixelRect();
+  const Vector3 seen = Owner().Transform().ToLocal(point);
+  const float halfWidth = HalfHeight * pixels.Width / pixels.Height;
+  return {.5f + seen.X / halfWidth / 2, .5f + seen.Y / HalfHeight / 2, seen.Z};
+}
+
+Vector3 Camera::ScreenToWorld(Vector3 point) const {
+  const Rect pixels = PixelRect();
+  const float unit = 2 * HalfHeight / pixels.Height;
+  const Vector2 seen = (point.Flat() - pixels.Center()) * unit;
+  return Owner().Transform().ToWorld({seen.X, seen.Y, point.Z});
+}
+
+}  // namespace Lumen

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "base/Ref.h"
+#include "lumen/drawing/Mesh2D.h"
+#include "lumen/scene/Values.h"
+
+struct SDL_Renderer;
+struct SDL_Surface;
+struct SDL_Texture;
+struct SDL_Window;
+
+namespace Lumen {
+
+// Draws in a window, or in memory with the same pixels. Positions are pixels from the bottom left. The edges
+// of upright rectangles lie on whole pixels, so that pictures and texts are crisp and neighbours have no
+// seam.
+class Painter {
+ public:
+  explicit Painter(SDL_Window* window);
+  Painter(int width, int height);
+  Painter(const Painter&) = delete;
+  ~Painter();
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  void Resize(int width, int height);
+
+  // Starts a frame, all black.
+  void Begin();
+  // Nothing is drawn outside, until the next call.
+  void SetClip(const Rect& area);
+  void Fill(const Rect& area, const Color& color);
+  // The tint multiplies the colours of the mesh.
+  void Draw(const Mesh2D& mesh, const Placement& placement, const Color& tint);
+  // Shows the frame.
+  void End();
+
+  // The last frame that was shown.
+  Veltro::Ref<Texture> Capture() const;
+
+  // The same with edges on whole pixels, as it is drawn.
+  static Rect Snap(const Rect& area);
+
+ private:
+  struct Brush;
+  struct Copy;
+
+  const Copy& Upload(const Texture& texture) const;
+
+  int width_ = 0;
+  int height_ = 0;
+  bool software_ = true;
+  std::shared_ptr<SDL_Renderer> renderer_;
+  std::shared_ptr<SDL_Surface> memory_;  // what is drawn on without a window
+  std::shared_ptr<SDL_Texture> frame_;   // the same with one, since a window forgets what it has shown
+  Rect clip_;                            // on whole pixels
+};
+
+}  // namespace Lumen

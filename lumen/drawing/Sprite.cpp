@@ -1,0 +1,36 @@
+#include "lumen/drawing/Sprite.h"
+
+#include "base/Classes.h"
+#include "lumen/assets/AssetKind.h"
+#include "lumen/assets/FileContext.h"
+
+namespace Lumen {
+
+DESCRIBE(Sprite, (Asset), (Texture, Area, Pivot, Border))
+
+namespace {
+
+// Border and pivot stand in the file beside the picture.
+Veltro::Ref<Asset> Read(const AssetFile& file) {
+  auto sprite = Sprite::FromTexture(file.As<Texture>());
+  if (const auto beside = file.Beside("json")) {
+    FileContext context{std::string(file.Path)};
+    Veltro::ReadRecord(Veltro::InfoOf<Sprite>(), sprite.Get(), *Veltro::KeptJson::Parse(*beside), context);
+  }
+  return sprite;
+}
+
+const AssetKind png("png", typeid(Sprite), Read);
+const AssetKind jpeg("jpg", typeid(Sprite), Read);
+
+}  // namespace
+
+Veltro::Ref<Sprite> Sprite::FromTexture(Veltro::Ref<Lumen::Texture> texture) {
+  auto sprite = Veltro::MakeRef<Sprite>();
+  sprite->SetName(texture->Name());
+  sprite->Area = {0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+  sprite->Texture = std::move(texture);
+  return sprite;
+}
+
+}  // namespace Lumen

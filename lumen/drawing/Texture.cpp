@@ -1,0 +1,197 @@
+#include "lumen/drawing/Texture.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <optional>
+
+#include "base/Classes.h"
+#include "base/Format.h"
+#include "lumen/assets/AssetKind.h"
+
+namespace Lumen {
+
+DESCRIBE(Texture, (Asset), ())
+
+namespace {
+
+Veltro::Ref<Asset> Read(const AssetFile& file) {
+  auto texture = Texture::FromBytes(file.Bytes);
+  if (!texture) throw Veltro::FormatException("this is no PNG or JPEG picture, or too large a one");
+  return texture;
+}
+
+const AssetKind png("png", typeid(Texture), Read);
+const AssetKind jpeg("jpg", typeid(Texture), Read);
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+constexpr int BytesPerPixel = 4;
+constexpr std::uint32_t AlphaMask = 0xff000000;
+
+struct Format {
+  SDL_Surface* (*Load)(SDL_RWops*);
+  int Width;
+  int Height;
+};
+
+// Reads the numbers of a file header, highest byte first; beyond the end there are zeros.
+class Header {
+ public:
+  explicit Header(std::string_view bytes) : bytes_(bytes) {}
+
+  unsigned Byte(std::size_t at) const {
+    return at < bytes_.size() ? static_cast<unsigned char>(bytes_[at]) : 0;
+  }
+  unsigned Short(std::size_t at) const { return Byte(at) << 8 | Byte(at + 1); }
+  unsigned Long(std::size_t at) const { return Short(at) << 16 | Short(at + 2); }
+  std::size_t Size() const { return bytes_.size(); }
+
+ private:
+  std::string_view bytes_;
+};
+
+// The size stands in the frame segment, behind any number of others.
+std::optional<Format> ReadJpegSize(const Header& header) {
+  std::size_t at = 2;
+  while (at < header.Size() && header.Byte(at) == 0xff) {
+    const unsigned marker = header.Byte(at + 1);
+    const bool filling = marker == 0xff;
+    const bool bare = marker == 0x01 || (marker >= 0xd0 && marker <= 0xd8);
+    const bool frame = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
+    if (frame) {
+      return Format{IMG_LoadJPG_RW, static_cast<int>(header.Short(at + 7)),
+                    static_cast<int>(header.Short(at + 5))};
+    }
+    at += filling ? 1 : bare ? 2 : 2 + header.Short(at + 2);
+  }
+  return std::nullopt;
+}
+
+// Only the size decides whether the pixels are decoded at all: a small file can hold a huge picture.
+std::optional<Format> Recognise(std::string_view picture) {
+  const Header header(picture);
+  std::optional<Format> format;
+  if (picture.starts_with("\x89PNG\r\n\x1a\n")) {
+    const auto side = [&](std::size_t at) {
+      return static_cast<int>(std::min(header.Long(at), 0x7fffffffu));
+    };
+    format = {IMG_LoadPNG_RW, side(16), side(20)};
+  } else if (picture.starts_with("\xff\xd8")) {
+    format = ReadJpegSize(header);
+  }
+  const auto fits = [](int side) { return side > 0 && side <= Texture::LongestSide; };
+  return format && fits(format->Width) && fits(format->Height) ? format : std::nullopt;
+}
+
+// Where a picture is stretched, the colours of neighbouring pixels mix, those of invisible ones too. So these
+// take the colour of the edge that they touch; else light shapes would get a dark rim.
+void SpreadEdges(std::vector<std::uint32_t>& pixels, int width, int height) {
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      std::uint32_t& pixel = pixels[static_cast<std::size_t>(y) * width + x];
+      if (pixel & AlphaMask) continue;
+      unsigned count = 0;
+      unsigned red = 0;
+      unsigned green = 0;
+      unsigned blue = 0;
+      for (int row = std::max(y - 1, 0); row <= std::min(y + 1, height - 1); ++row) {
+        for (int column = std::max(x - 1, 0); column <= std::min(x + 1, width - 1); ++column) {
+          const std::uint32_t near = pixels[static_cast<std::size_t>(row) * width + column];
+          if (!(near & AlphaMask)) continue;
+          ++count;
+          red += near >> 16 & 0xff;
+          green += near >> 8 & 0xff;
+          blue += near & 0xff;
+        }
+      }
+      if (count) pixel = red / count << 16 | green / count << 8 | blue / count;
+    }
+  }
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height) : width_(width), height_(height) {
+  const auto fits = [](int side) { return side > 0 && side <= LongestSide; };
+  if (!fits(width) || !fits(height)) {
+    throw Veltro::ArgumentException(Veltro::Format("A texture can't have {0}x{1} pixels", width, height));
+  }
+  pixels_.resize(static_cast<std::size_t>(width) * height);
+}
+
+Texture::~Texture() = default;
+
+Veltro::Ref<Texture> Texture::FromBytes(std::string_view picture) {
+  auto texture = Veltro::MakeRef<Texture>(1, 1);
+  return texture->Decode(picture) ? texture : nullptr;
+}
+
+bool Texture::Decode(std::string_view picture) {
+  const auto format = Recognise(picture);
+  if (!format) return false;
+  SDL_RWops* bytes = SDL_RWFromConstMem(picture.data(), static_cast<int>(picture.size()));
+  const Surface loaded(format->Load(bytes), SDL_FreeSurface);
+  SDL_RWclose(bytes);
+  if (!loaded || loaded->w != format->Width || loaded->h != format->Height) return false;
+
+  std::vector<std::uint32_t> pixels(static_cast<std::size_t>(loaded->w) * loaded->h);
+  const Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), loaded->w, loaded->h, 32, loaded->w * BytesPerPixel,
+                                         SDL_PIXELFORMAT_ARGB8888),
+      SDL_FreeSurface);
+  SDL_SetSurfaceBlendMode(loaded.get(), SDL_BLENDMODE_NONE);
+  if (!surface || SDL_BlitSurface(loaded.get(), nullptr, surface.get(), nullptr) != 0) return false;
+
+  SpreadEdges(pixels, loaded->w, loaded->h);
+  width_ = loaded->w;
+  height_ = loaded->h;
+  pixels_ = std::move(pixels);
+  uploaded_.reset();
+  return true;
+}
+
+void Texture::SetPixels(std::span<const std::uint8_t> pixels) {
+  if (pixels.size() != pixels_.size() * BytesPerPixel) {
+    throw Veltro::ArgumentException(
+        Veltro::Format("{0} bytes don't fill {1}x{2} pixels", pixels.size(), width_, height_));
+  }
+  const std::uint8_t* from = pixels.data();
+  for (int y = height_ - 1; y >= 0; --y) {
+    std::uint32_t* row = &pixels_[static_cast<std::size_t>(y) * width_];
+    for (int x = 0; x < width_; ++x, from += BytesPerPixel) {
+      row[x] = static_cast<std::uint32_t>(from[3]) << 24 | from[0] << 16 | from[1] << 8 | from[2];
+    }
+  }
+  RowsChanged(0, height_);
+}
+
+void Texture::RowsChanged(int from, int to) {
+  const bool first = changedFrom_ == changedTo_;
+  changedFrom_ = first ? from : std::min(changedFrom_, from);
+  changedTo_ = first ? to : std::max(changedTo_, to);
+}
+
+Color Texture::PixelAt(int x, int y) const {
+  const std::uint32_t pixel = pixels_.at(static_cast<std::size_t>(height_ - 1 - y) * width_ + x);
+  const auto part = [pixel](int shift) { return static_cast<float>(pixel >> shift & 0xff) / 255; };
+  return {part(16), part(8), part(0), part(24)};
+}
+
+void Texture::SavePng(const std::filesystem::path& path) const {
+  const Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels_.data()), width_, height_, 32,
+                                         width_ * BytesPerPixel, SDL_PIXELFORMAT_ARGB8888),
+      SDL_FreeSurface);
+  if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0) {
+    throw Veltro::Exception(Veltro::Format("{0} can't be written: {1}", path.string(), SDL_GetError()));
+  }
+}
+
+void Texture::Destroy() {
+  pixels_.clear();
+  pixels_.shrink_to_fit();
+  uploaded_.reset();
+}
+
+}  // namespace Lumen

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "lumen/assets/Asset.h"
+#include "lumen/scene/Values.h"
+
+namespace Lumen {
+
+// Pixels that can be drawn. A destroyed texture counts as none wherever it is shown.
+class Texture final : public Asset {
+ public:
+  static constexpr int LongestSide = 8192;
+
+  Texture(int width, int height);  // transparent
+  // From a PNG or JPEG; none when the bytes are no such picture, or too large a one.
+  static Veltro::Ref<Texture> FromBytes(std::string_view picture);
+  ~Texture() override;
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+
+  // Takes the picture with its size. False, and nothing has changed, when the bytes are no PNG or JPEG or
+  // exceed the longest side.
+  bool Decode(std::string_view picture);
+  // Red, green, blue and alpha of each pixel, the lowest row first. Throws when the size differs.
+  void SetPixels(std::span<const std::uint8_t> pixels);
+  Lumen::Color PixelAt(int x, int y) const;  // from the bottom left
+
+  void SavePng(const std::filesystem::path& path) const;
+
+  void Destroy();
+  bool Destroyed() const { return pixels_.empty(); }
+
+ private:
+  friend class Painter;
+  friend class GlyphAtlas;
+
+  void RowsChanged(int from, int to);
+
+  int width_;
+  int height_;
+  std::vector<std::uint32_t> pixels_;  // ARGB, the top row first
+
+  // The renderer's copy, made anew whenever it is gone, and the rows that it doesn't have yet.
+  mutable std::shared_ptr<void> uploaded_;
+  mutable int changedFrom_ = 0;
+  mutable int changedTo_ = 0;
+};
+
+}  // namespace Lumen

@@ -1,0 +1,86 @@
+#include "lumen/motion/Tween.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/ProcessState.h"
+#include "lumen/scene/FrameTime.h"
+#include "lumen/scene/Frames.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+namespace {
+
+std::vector<std::shared_ptr<Tween>> running;
+
+const Veltro::ProcessState state([] { running.clear(); });
+
+double Eased(Easing easing, double part) {
+  switch (easing) {
+    case Easing::Linear:
+      return part;
+    case Easing::CubicOut:
+      return 1 - std::pow(1 - part, 3);
+    case Easing::QuarticOut:
+      return 1 - std::pow(1 - part, 4);
+  }
+  return part;
+}
+
+}  // namespace
+
+Tween::Tween(const Veltro::Tracked* owner, double seconds, Easing easing, std::function<void(double)> show)
+    : owner_(owner), life_(owner->Life()), seconds_(seconds), easing_(easing), show_(std::move(show)) {}
+
+Veltro::Ref<Tween> Tween::Start() {
+  const auto self = shared_from_this();
+  Stop();
+  if (life_.Ended()) return self;
+  running_ = true;
+  start_ = FrameTime::Now();
+  running.push_back(self);
+  Started.Raise();
+  if (seconds_ <= 0) Finish();
+  return self;
+}
+
+void Tween::Stop() {
+  if (std::exchange(running_, false)) std::erase(running, shared_from_this());
+}
+
+void Tween::Finish() {
+  Show(1);
+  Complete();
+}
+
+void Tween::StopAll(const Veltro::Tracked* owner) {
+  for (const auto& tween : std::vector(running)) {
+    if (tween->owner_ == owner) tween->Stop();
+  }
+}
+
+void Tween::Show(double part) {
+  if (!running_ || life_.Ended()) return;
+  show_(Eased(easing_, part));
+  Stepped.Raise();
+}
+
+void Tween::Complete() {
+  if (!running_ || life_.Ended()) return;
+  const auto self = shared_from_this();  // a listener may let go of it
+  Stop();
+  Completed.Raise();
+}
+
+const FrameWork Tween::stepping_(Phase::Motion, 0, &StepAll);
+
+void Tween::StepAll() {
+  for (const auto& tween : std::vector(running)) {
+    const double part = (FrameTime::Now() - tween->start_) / tween->seconds_;
+    Frames::Guard(nullptr, [&] { tween->Show(std::min(part, 1.0)); });
+    if (part >= 1) Frames::Guard(nullptr, [&] { tween->Complete(); });
+    if (tween->life_.Ended()) tween->Stop();
+  }
+}
+
+}  // namespace Lumen

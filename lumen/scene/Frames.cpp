@@ -1,0 +1,153 @@
+#include "lumen/scene/Frames.h"
+
+#include "lumen/scene/FrameTime.h"
+
+namespace Lumen {
+
+Frames& Frames::Current() {
+  static Frames frames;
+  return frames;
+}
+
+void Frames::List(Component& component) {
+  if (!component.started_) return starting_.push_back(&component);
+  const std::uint8_t missing = component.wants_ & ~component.listed_;
+  if (missing & Component::FixedSteps) fixedSteps_.push_back(&component);
+  if (missing & Component::Updates) updates_.push_back(&component);
+  if (missing & Component::LateUpdates) lateUpdates_.push_back(&component);
+  component.listed_ |= missing;
+}
+
+void Frames::StartListed() {
+  for (std::size_t i = 0; i < starting_.size(); ++i) {  // starting one may add others
+    Component& component = *starting_[i];
+    if (!component.running_ || component.started_) continue;
+    component.started_ = true;
+    Guard(&component, [&] { component.WhenStarted(); });
+    List(component);
+  }
+  starting_.clear();
+}
+
+// Calls everybody on the list that still runs. Who joins meanwhile is called from the next frame on.
+template <auto Call>
+void Frames::Tell(const std::vector<Component*>& list) {
+  const std::size_t count = list.size();
+  for (std::size_t i = 0; i < count;) {
+    try {
+      for (; i < count; ++i) {
+        if (list[i]->running_) (list[i]->*Call)();
+      }
+    } catch (...) {
+      EngineLog::Fault(Veltro::CurrentFailure(), list[i++]);
+    }
+  }
+}
+
+void Frames::EachFixedStep() { Tell<&Component::EachFixedStep>(fixedSteps_); }
+void Frames::EachFrame() { Tell<&Component::EachFrame>(updates_); }
+void Frames::AfterUpdates() { Tell<&Component::AfterUpdates>(lateUpdates_); }
+
+void Frames::TidyLists() {
+  if (!std::exchange(Component::listsAreStale_, false)) return;
+  const auto tidy = [](std::vector<Component*>& list, std::uint8_t call) {
+    std::erase_if(list, [call](Component* component) {
+      const bool leaves = !component->running_ || !(component->wants_ & call);
+      if (leaves) component->listed_ &= ~call;
+      return leaves;
+    });
+  };
+  tidy(fixedSteps_, Component::FixedSteps);
+  tidy(updates_, Component::Updates);
+  tidy(lateUpdates_, Component::LateUpdates);
+}
+
+void Frames::Start(Component& component, const Routine& routine) {
+  const auto running = std::make_shared<Running>(Running{&component, {routine}});
+  routines_.push_back(running);
+  Advance(*running);
+}
+
+void Frames::StopRoutines(const Component& component) {
+  for (const auto& running : std::vector(routines_)) {
+    if (running->owner != &component || running->Over()) continue;
+    running->steps.front().Stop();
+  }
+}
+
+bool Frames::Due(const Running& running, bool atEndOfFrame) const {
+  if (running.Over() || running.notBefore > FrameTime::Count()) return false;
+  const auto& wait = running.steps.back().Yielded().For();
+  if (atEndOfFrame != std::holds_alternative<EndOfFrame>(wait)) return false;
+  if (std::holds_alternative<Seconds>(wait)) return running.due <= FrameTime::Elapsed();
+  if (const auto* other = std::get_if<Routine>(&wait)) return other->Ended();
+  if (const auto* waitable = std::get_if<Veltro::Ref<Waitable>>(&wait)) return (*waitable)->Done();
+  return true;
+}
+
+void Frames::Advance(Running& running) {
+  auto& steps = running.steps;
+  while (!steps.empty()) {
+    Routine innermost = steps.back();
+    bool goesOn = false;
+    try {
+      goesOn = innermost.Advance();
+    } catch (...) {
+      EngineLog::Fault(Veltro::CurrentFailure(), running.owner);
+      return running.End();
+    }
+    if (running.Over()) return running.End();
+    if (!goesOn) {
+      steps.pop_back();
+      continue;
+    }
+    const auto& wait = innermost.Yielded().For();
+    if (const auto* nested = std::get_if<Routine>(&wait)) {
+      if (nested->Ended()) continue;
+      if (!nested->Started()) {
+        steps.push_back(*nested);
+        continue;
+      }
+    }
+    if (const auto* seconds = std::get_if<Seconds>(&wait)) {
+      running.due = FrameTime::Elapsed() + Veltro::TimeSpan::FromSeconds(seconds->Length);
+    }
+    running.notBefore = FrameTime::Count() + (std::holds_alternative<EndOfFrame>(wait) && !ending_ ? 0 : 1);
+    return;
+  }
+}
+
+void Frames::Resume(bool atEndOfFrame) {
+  bool ended = true;
+  while (ended) {  // another one may have waited for it
+    ended = false;
+    for (std::size_t i = 0; i < routines_.size(); ++i) {
+      const auto running = routines_[i];
+      if (!Due(*running, atEndOfFrame)) continue;
+      Advance(*running);
+      ended |= running->steps.empty();
+    }
+  }
+  std::erase_if(routines_, [](const auto& running) {
+    if (!running->Over()) return false;
+    running->End();
+    return true;
+  });
+}
+
+void Frames::FinishFrame() {
+  ending_ = true;
+  Resume(true);
+  ending_ = false;
+}
+
+void Frames::Release() {
+  TidyLists();
+  if (destroyed_.empty()) return;
+  const auto ended = [](const Component* component) { return component->ended_; };
+  std::erase_if(starting_, ended);
+  std::erase_if(routines_, [&](const auto& running) { return ended(running->owner); });
+  const auto destroyed = std::exchange(destroyed_, {});  // destructors may destroy more
+}
+
+}  // namespace Lumen

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/scene/Object.h"
+
+namespace Lumen {
+
+// What World, Object and Component share behind their public parts: who gets frames, which routines run, what
+// is freed at the end of the frame.
+class Frames {
+ public:
+  static Frames& Current();
+
+  // An outermost call into a component: an exception ends it alone.
+  template <class Call>
+  static void Guard(const Veltro::Tracked* context, Call&& call) {
+    try {
+      call();
+    } catch (...) {
+      EngineLog::Fault(Veltro::CurrentFailure(), context);
+    }
+  }
+
+  // From now on the component gets frames, as long as it runs.
+  void List(Component& component);
+  void Start(Component& component, const Routine& routine);
+  void StopRoutines(const Component& component);
+  void KeepToEndOfFrame(std::shared_ptr<void> destroyed) { destroyed_.push_back(std::move(destroyed)); }
+
+  void StartListed();
+  void EachFixedStep();
+  void EachFrame();
+  void AfterUpdates();
+  void ResumeRoutines() { Resume(false); }
+  void FinishFrame();
+  void Release();
+
+  struct Scene {
+    int id;
+    std::string name;
+  };
+
+  // Grows with each change of the tree, or of which components run in it.
+  std::uint64_t TreeChanges = 0;
+
+  std::vector<std::shared_ptr<Object>> Roots;
+  std::vector<Scene> Scenes;  // the main one first
+
+ private:
+  // A routine that runs, with those nested in it.
+  struct Running {
+    // The outermost has ended, and with it whoever it waited for.
+    bool Over() const { return steps.empty() || steps.front().Ended(); }
+    void End() {
+      for (Routine& routine : std::exchange(steps, {})) routine.Stop();
+    }
+
+    const Component* owner;
+    std::vector<Routine> steps;  // the innermost last
+    std::int64_t notBefore = 0;  // frame
+    Veltro::TimeSpan due{};      // game time
+  };
+
+  template <auto Call>
+  void Tell(const std::vector<Component*>& list);
+  void TidyLists();
+  bool Due(const Running& running, bool atEndOfFrame) const;
+  void Advance(Running& running);
+  void Resume(bool atEndOfFrame);
+
+  std::vector<Component*> starting_;
+  std::vector<Component*> fixedSteps_;
+  std::vector<Component*> updates_;
+  std::vector<Component*> lateUpdates_;
+  std::vector<std::shared_ptr<Running>> routines_;
+  std::vector<std::shared_ptr<void>> destroyed_;
+  bool ending_ = false;  // the frame's drawing is done
+};
+
+}  // namespace Lumen

@@ -1,0 +1,102 @@
+#include "lumen/scene/Transform.h"
+
+#include <algorithm>
+
+#include "base/Classes.h"
+#include "lumen/scene/Frames.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Lumen {
+
+DESCRIBE(Transform, (Component),
+         (LocalPosition, SetLocalPosition, LocalScale, SetLocalScale, LocalAngle, SetLocalAngle))
+
+namespace {
+
+const Transform* Above(const Transform& transform) {
+  const auto parent = transform.Owner().Parent();
+  return parent ? &parent->Transform() : nullptr;
+}
+
+}  // namespace
+
+void Transform::SetLocalPosition(Vector3 position) {
+  position_ = position;
+  WhenMoved();
+}
+
+void Transform::SetLocalRotation(Quaternion rotation) {
+  rotation_ = rotation;
+  WhenMoved();
+}
+
+void Transform::SetLocalScale(Vector3 scale) {
+  scale_ = scale;
+  WhenMoved();
+}
+
+Vector3 Transform::ToWorld(Vector3 local) const {
+  for (const Transform* at = this; at; at = Above(*at)) {
+    const Vector3 position = at->LocalPosition();  // may first lay out, and so scale, a canvas
+    local = position +
+            at->rotation_ * Vector3{local.X * at->scale_.X, local.Y * at->scale_.Y, local.Z * at->scale_.Z};
+  }
+  return local;
+}
+
+Vector3 Transform::ToLocal(Vector3 world) const {
+  const Transform* above = Above(*this);
+  return FromParent(above ? above->ToLocal(world) : world);
+}
+
+Vector3 Transform::FromParent(Vector3 point) const {
+  const Vector3 turned = rotation_.Inverse() * (point - LocalPosition());
+  const auto part = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
+  return {part(turned.X, scale_.X), part(turned.Y, scale_.Y), part(turned.Z, scale_.Z)};
+}
+
+Vector3 Transform::Position() const {
+  const Transform* above = Above(*this);
+  return above ? above->ToWorld(LocalPosition()) : LocalPosition();
+}
+
+void Transform::SetPosition(Vector3 position) {
+  const Transform* above = Above(*this);
+  SetLocalPosition(above ? above->ToLocal(position) : position);
+}
+
+Quaternion Transform::Rotation() const {
+  const Transform* above = Above(*this);
+  return above ? above->Rotation() * rotation_ : rotation_;
+}
+
+void Transform::SetRotation(Quaternion rotation) {
+  const Transform* above = Above(*this);
+  SetLocalRotation(above ? above->Rotation().Inverse() * rotation : rotation);
+}
+
+Vector3 Transform::Scale() const {
+  const Transform* above = Above(*this);
+  return above ? above->Scale() * scale_ : scale_;
+}
+
+int Transform::SiblingIndex() const {
+  const auto& siblings = Owner().parent_ ? Owner().parent_->children_ : Frames::Current().Roots;
+  const auto at = std::ranges::find(siblings, &Owner(), &std::shared_ptr<Object>::get);
+  return static_cast<int>(at - siblings.begin());
+}
+
+void Transform::SetSiblingIndex(int index) {
+  auto& siblings = Owner().parent_ ? Owner().parent_->children_ : Frames::Current().Roots;
+  const auto from = siblings.begin() + SiblingIndex();
+  const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+  if (from < to) std::rotate(from, from + 1, to + 1);
+  if (to < from) std::rotate(to, from, from + 1);
+  ++Frames::Current().TreeChanges;
+  if (const auto parent = Owner().Parent()) parent->Rectangle().ChildrenChanged();
+  WhenMoved();
+}
+
+void Transform::SetLastSibling() { SetSiblingIndex(INT32_MAX); }
+
+}  // namespace Lumen

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "lumen/scene/Component.h"
+#include "lumen/scene/Values.h"
+
+namespace Lumen {
+
+// Where an object is, and its place among its siblings; later siblings are drawn on top. Every object has
+// one.
+class Transform : public Component {
+ public:
+  virtual Vector3 LocalPosition() const { return position_; }
+  virtual void SetLocalPosition(Vector3 position);
+  Quaternion LocalRotation() const { return rotation_; }
+  void SetLocalRotation(Quaternion rotation);
+  Vector3 LocalScale() const { return scale_; }
+  void SetLocalScale(Vector3 scale);
+
+  Vector3 Position() const;
+  void SetPosition(Vector3 position);
+  Quaternion Rotation() const;
+  void SetRotation(Quaternion rotation);
+  // Product of all scales up to the root.
+  Vector3 Scale() const;
+
+  // Degrees about z, in [0, 360).
+  float LocalAngle() const { return rotation_.AngleZ(); }
+  void SetLocalAngle(float degrees) { SetLocalRotation(Quaternion::AboutZ(degrees)); }
+
+  // Along its own axes.
+  void Move(Vector3 way) { SetLocalPosition(LocalPosition() + rotation_ * way); }
+
+  Vector3 ToWorld(Vector3 local) const;
+  Vector3 ToLocal(Vector3 world) const;
+  Vector3 FromParent(Vector3 point) const;  // the last step of ToLocal
+
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);  // held within the siblings
+  void SetFirstSibling() { SetSiblingIndex(0); }
+  void SetLastSibling();
+
+ protected:
+  // Position, rotation or scale has changed.
+  virtual void WhenMoved() {}
+
+  Vector3 position_;
+
+ private:
+  friend class Object;
+
+  Quaternion rotation_;
+  Vector3 scale_{1, 1, 1};
+};
+
+}  // namespace Lumen

@@ -1,0 +1,56 @@
+#include "lumen/ui/Graphic.h"
+
+#include "base/Classes.h"
+#include "base/ProcessState.h"
+#include "lumen/drawing/Mesh2D.h"
+#include "lumen/scene/FrameTime.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Lumen {
+
+DESCRIBE(Graphic, (Component), (Color, SetColor, TakesHits))
+
+namespace {
+
+double now = 0;  // seconds of frames, whatever the time scale
+
+const Veltro::ProcessState state([] { now = 0; });
+const FrameWork advance(Phase::Motion, 0, [] { now += FrameTime::RealDelta(); });
+
+}  // namespace
+
+Graphic::Graphic() : mesh_(std::make_unique<Mesh2D>()) {}
+Graphic::~Graphic() = default;
+
+void Graphic::SetColor(Lumen::Color color) {
+  if (color == color_) return;
+  color_ = color;
+  Rebuild();
+}
+
+void Graphic::Remeasure() {
+  Rebuild();
+  if (Running()) Owner().Rectangle().Remeasure();
+}
+
+void Graphic::FadeTo(Lumen::Color tint, float seconds) { fade_ = {Tint(), tint, now, seconds}; }
+
+Color Graphic::Tint() const {
+  const double passed = now - fade_.Start;
+  return passed >= fade_.Length ? fade_.To
+                                : Blend(fade_.From, fade_.To, static_cast<float>(passed / fade_.Length));
+}
+
+const Mesh2D& Graphic::MeshFor(const Place& place) {
+  if (!built_ || place != place_) {
+    built_ = true;
+    place_ = place;
+    mesh_->Vertices.clear();
+    mesh_->Picture = nullptr;
+    Build(*mesh_, place);
+  }
+  return *mesh_;
+}
+
+}  // namespace Lumen

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Text.h"
+#include "lumen/drawing/Font.h"
+#include "lumen/ui/Alignment.h"
+#include "lumen/ui/Graphic.h"
+
+namespace Lumen {
+
+class TextLayout;
+struct Placement;
+struct TextRun;
+
+// A text, with markup: ReadMarkup tells which.
+class Label : public Graphic {
+ public:
+  Label();
+  ~Label() override;
+
+  const std::string& Text() const { return text_; }
+  void SetText(std::string text);
+  void SetText(const std::same_as<Veltro::Text> auto& text) { SetText(text.value_or("")); }
+
+  // Without one it is the default font.
+  const Veltro::Ref<Lumen::Font>& Font() const { return font_; }
+  void SetFont(Veltro::Ref<Lumen::Font> font);
+  FontStyle Style() const { return style_; }
+  void SetStyle(FontStyle style);
+  float Size() const { return size_; }
+  void SetSize(float size);
+
+  bool WordWrap() const { return wordWrap_; }
+  void SetWordWrap(bool wrap);
+  Lumen::Alignment Alignment() const { return alignment_; }
+  void SetAlignment(Lumen::Alignment alignment);
+
+  // The id of the link that lies at that point of the screen.
+  Veltro::Text LinkAt(Vector2 point) const;
+
+  float PreferredWidth() const override;
+  float PreferredHeight(float width) const override;
+
+ protected:
+  void Build(Mesh2D& mesh, const Place& place) override;
+  virtual std::vector<TextRun> Read(const std::string& text) const;
+
+ private:
+  // Screen pixels for each unit of the canvas.
+  float Scale() const;
+  TextLayout Measure(float scale, float width) const;
+  TextLayout Arrange(float scale, const Rect& area) const;
+  // The zoom is that of the object within its canvas.
+  void Draw(Mesh2D& mesh, const TextLayout& layout, const Placement& placement, float zoom) const;
+
+  std::string text_;
+  std::vector<TextRun> runs_;
+  Veltro::Ref<Lumen::Font> font_;
+  FontStyle style_ = FontStyle::Plain;
+  float size_ = 24;
+  bool wordWrap_ = true;
+  Lumen::Alignment alignment_ = Lumen::Alignment::MiddleCenter;
+};
+
+}  // namespace Lumen

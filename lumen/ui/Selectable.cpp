@@ -1,0 +1,85 @@
+#include "lumen/ui/Selectable.h"
+
+#include "base/Classes.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/scene/Object.h"
+#include "lumen/ui/CanvasGroup.h"
+#include "lumen/ui/Image.h"
+
+namespace Lumen {
+
+DESCRIBE(Selectable, (Component), (Transition, Colors, Sprites, Target, Interactable, SetInteractable))
+
+namespace {
+
+Handle<Selectable> pressedLast;
+
+}  // namespace
+
+Color Selectable::ColorBlock::Of(State state) const {
+  const Color all[] = {Normal, Highlighted, Pressed, Selected, Disabled};
+  const Color color = all[static_cast<int>(state)];
+  return {color.R * Multiplier, color.G * Multiplier, color.B * Multiplier, color.A * Multiplier};
+}
+
+void Selectable::SetInteractable(bool interactable) {
+  interactable_ = interactable;
+  Refresh();
+}
+
+bool Selectable::TakesInput() const { return interactable_ && CanvasGroup::InteractableAt(Owner()); }
+
+void Selectable::WhenPointerDown(const PointerEvent&) {
+  pressed_ = true;
+  if (TakesInput()) pressedLast = this;
+  Refresh();
+}
+
+void Selectable::WhenPointerUp(const PointerEvent&) {
+  pressed_ = false;
+  Refresh();
+}
+
+void Selectable::WhenPointerEntered(const PointerEvent&) {
+  entered_ = true;
+  Refresh();
+}
+
+void Selectable::WhenPointerLeft(const PointerEvent&) {
+  entered_ = false;
+  Refresh();
+}
+
+Selectable::State Selectable::Present() const {
+  if (!TakesInput()) return State::Disabled;
+  if (pressed_ && entered_) return State::Pressed;
+  if (pressedLast == this) return State::Selected;
+  return entered_ ? State::Highlighted : State::Normal;
+}
+
+void Selectable::Refresh(bool instant) {
+  if (!Running()) return;
+  if (!Target) Target = Owner().Get<Graphic>();
+  const State state = Present();
+  if (std::exchange(shown_, state) != state || instant) ChangeState(state, instant);
+}
+
+void Selectable::ChangeState(State state, bool instant) {
+  if (!Target) return;
+  if (Transition == TransitionKind::Tint) Target->FadeTo(Colors.Of(state), instant ? 0 : Colors.FadeTime);
+  if (Transition == TransitionKind::Sprites) {
+    const Veltro::Ref<Sprite> sprites[] = {nullptr, Sprites.Highlighted, Sprites.Pressed, Sprites.Selected,
+                                           Sprites.Disabled};
+    if (auto* image = dynamic_cast<Image*>(Target.Get()))
+      image->SetOverrideSprite(sprites[static_cast<int>(state)]);
+  }
+}
+
+void Selectable::WhenEnabled() { Refresh(true); }
+
+void Selectable::WhenDisabled() { pressed_ = entered_ = false; }
+
+// A group above may have changed, or another control was pressed.
+void Selectable::AfterUpdates() { Refresh(); }
+
+}  // namespace Lumen
