@@ -1,0 +1,14 @@
+#include "core/promises/ToolkitPromise.h"
+
+#include "base/ProcessState.h"
+
+namespace Veltro::Oxbel::Types::Promises {
+
+constinit Event<Failure> OnCallbackException;
+
+namespace {
+
+const ProcessState state([] { OnCallbackException.RemoveAll(); });
+
+}  // namespace
+}  // namespace Veltro::Oxbel::Types::Promises
