@@ -6,10 +6,13 @@
 
 #include "base/Exception.h"
 #include "base/Text.h"
+#include "core/log/LogTargets.h"
+#include "core/threads/Scheduler.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
+#include "sandbox/device/AndroidHost.h"
 
 namespace {
 
@@ -71,6 +74,17 @@ Lumen::Routine QuitAfter(double seconds) {
   Lumen::App::Quit();
 }
 
+// The log reaches the console, the system's log and the buffer for reports.
+void StartLog() {
+  Lumen::Java::SetHost(Veltro::MakeRef<Veltro::AndroidHost>(Lumen::App::Paths().Persistent / "system.log"));
+  Veltro::Logger& logger = Veltro::Logger::Instance();
+  logger.AddLogTarget(Veltro::MakeRef<Veltro::ConsoleLogTarget>());
+  logger.AddLogTarget(Veltro::MakeRef<Veltro::NativeLogTarget>());
+  logger.AddLogTarget(Veltro::BufferedLogTarget::Instance());
+  Veltro::Scheduler::VerboseLog = false;
+  Veltro::Scheduler::Instance();
+}
+
 class Quitting : public Lumen::Component {
  public:
   void After(double seconds) { StartRoutine(QuitAfter(seconds)); }
@@ -90,6 +104,9 @@ int main(int count, char** words) {
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");
+    StartLog();
+    const Lumen::App::Product& app = Lumen::App::About();
+    Veltro::Log::Info(nullptr, "{0} {1} starts", app.Name, app.Version);
     Lumen::World::Load(0);
     if (options.Seconds) {
       const auto object = Lumen::Object::Make("Quitting");

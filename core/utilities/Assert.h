@@ -12,7 +12,7 @@ namespace Veltro {
 // Checks that can be switched off for the whole process.
 class Assert {
  public:
-  static inline std::atomic<bool> SuppressAssertions = false;
+  static std::atomic<bool> SuppressAssertions;
 
   template <class T>
   class AssertException : public Exception {

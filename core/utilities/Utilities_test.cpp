@@ -50,7 +50,6 @@ TEST(AssertTest, CanBeSwitchedOff) {
   }
   Assert::SuppressAssertions = true;
   Assert::IsNotNull(absent);
-  Assert::SuppressAssertions = false;
 }
 
 TEST(CollectionsTest, ComparesRangesAndRefusesThoseBeyondTheEnd) {

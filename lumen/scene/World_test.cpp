@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "base/Classes.h"
+#include "lumen/motion/Tween.h"
 #include "lumen/scene/FrameTime.h"
 #include "lumen/scene/Transform.h"
 
@@ -64,8 +65,11 @@ TEST_F(WorldTest, AComponentIsCalledInTheOrderOfAFrame) {
   const auto diary = Object::Make("A")->Add<Diary>();
   EXPECT_THAT(Diary::Take(), ElementsAre("A created", "A enabled"));
   diary->StartRoutine(Steps("routine", {NextFrame{}, EndOfFrame{}, EndOfFrame{}}));
+  Tween::Make(diary.Get(), 0, 1, 0.02, [](float) { Diary::lines.push_back("tween"); })->Start();
+  Diary::Take();
   World::Step(0.02);
-  EXPECT_THAT(Diary::Take(), ElementsAre("A started", "A fixed", "A frame", "routine", "A late", "routine"));
+  EXPECT_THAT(Diary::Take(),
+              ElementsAre("A started", "A fixed", "A frame", "routine", "tween", "A late", "routine"));
   World::Step(0.01);
   EXPECT_THAT(Diary::Take(), ElementsAre("A frame", "A late", "routine"));
   diary->Owner().Destroy();
