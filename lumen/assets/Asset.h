@@ -5,13 +5,9 @@
 #include <string_view>
 #include <typeinfo>
 
+#include "base/FieldsFwd.h"
 #include "base/Ref.h"
 #include "base/Tracked.h"
-
-namespace Veltro {
-class JsonValue;
-class FieldContext;
-}  // namespace Veltro
 
 namespace Lumen {
 

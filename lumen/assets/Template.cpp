@@ -139,7 +139,7 @@ class TreeCopy : public FileContext {
     for (const auto& component : original.GetAll<Component>()) {
       if (component == &original.Transform()) {
         copies_.emplace(component.Get(), &copy.Transform());
-        CopyPlacement(original.Rectangle(), copy.Rectangle());
+        copy.Rectangle().PlaceLike(original.Rectangle());
         continue;
       }
       const Veltro::ClassInfo* info = Veltro::Classes::Of(*component);
@@ -176,18 +176,6 @@ class TreeCopy : public FileContext {
     void* original;
     void* copy;
   };
-
-  // Without asking for places that a layout would have to compute.
-  static void CopyPlacement(const RectTransform& from, RectTransform& to) {
-    to.Transform::SetLocalPosition(from.Transform::LocalPosition());
-    to.SetLocalRotation(from.LocalRotation());
-    to.SetLocalScale(from.LocalScale());
-    to.SetAnchorMin(from.AnchorMin());
-    to.SetAnchorMax(from.AnchorMax());
-    to.SetPivot(from.Pivot());
-    to.SetAnchoredPosition(from.AnchoredPosition());
-    to.SetSizeDelta(from.SizeDelta());
-  }
 
   std::unordered_map<const Veltro::Tracked*, Veltro::Tracked*> copies_;
   std::vector<Part> parts_;

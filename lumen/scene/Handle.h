@@ -4,12 +4,8 @@
 #include <functional>
 
 #include "base/Exception.h"
+#include "base/FieldsFwd.h"
 #include "base/Tracked.h"
-
-namespace Veltro {
-class JsonValue;
-class FieldContext;
-}  // namespace Veltro
 
 namespace Lumen {
 

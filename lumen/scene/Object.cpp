@@ -141,13 +141,11 @@ void Object::SetParent(const Handle<Object>& parent, Keep keep) {
   ++Frames::Current().TreeChanges;
   if (keep == Keep::WorldPose) {
     const Vector3 above = parent_ ? parent_->transform_->Scale() : Vector3{1, 1, 1};
-    const auto part = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
-    transform_->SetLocalScale({part(scale.X, above.X), part(scale.Y, above.Y), part(scale.Z, above.Z)});
+    transform_->SetLocalScale(scale / above);
     transform_->SetRotation(rotation);
     transform_->SetPosition(position);
     Rectangle().SetSize(size);
   }
-  transform_->WhenMoved();
   RefreshActivity({self});
 }
 

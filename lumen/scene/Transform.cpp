@@ -20,26 +20,10 @@ const Transform* Above(const Transform& transform) {
 
 }  // namespace
 
-void Transform::SetLocalPosition(Vector3 position) {
-  position_ = position;
-  WhenMoved();
-}
-
-void Transform::SetLocalRotation(Quaternion rotation) {
-  rotation_ = rotation;
-  WhenMoved();
-}
-
-void Transform::SetLocalScale(Vector3 scale) {
-  scale_ = scale;
-  WhenMoved();
-}
-
 Vector3 Transform::ToWorld(Vector3 local) const {
   for (const Transform* at = this; at; at = Above(*at)) {
     const Vector3 position = at->LocalPosition();  // may first lay out, and so scale, a canvas
-    local = position +
-            at->rotation_ * Vector3{local.X * at->scale_.X, local.Y * at->scale_.Y, local.Z * at->scale_.Z};
+    local = position + at->rotation_ * (local * at->scale_);
   }
   return local;
 }
@@ -50,9 +34,7 @@ Vector3 Transform::ToLocal(Vector3 world) const {
 }
 
 Vector3 Transform::FromParent(Vector3 point) const {
-  const Vector3 turned = rotation_.Inverse() * (point - LocalPosition());
-  const auto part = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
-  return {part(turned.X, scale_.X), part(turned.Y, scale_.Y), part(turned.Z, scale_.Z)};
+  return rotation_.Inverse() * (point - LocalPosition()) / scale_;
 }
 
 Vector3 Transform::Position() const {
@@ -94,7 +76,6 @@ void Transform::SetSiblingIndex(int index) {
   if (to < from) std::rotate(to, from, from + 1);
   ++Frames::Current().TreeChanges;
   if (const auto parent = Owner().Parent()) parent->Rectangle().ChildrenChanged();
-  WhenMoved();
 }
 
 void Transform::SetLastSibling() { SetSiblingIndex(INT32_MAX); }

@@ -6,15 +6,15 @@
 namespace Lumen {
 
 // Where an object is, and its place among its siblings; later siblings are drawn on top. Every object has
-// one.
+// one, a RectTransform.
 class Transform : public Component {
  public:
-  virtual Vector3 LocalPosition() const { return position_; }
-  virtual void SetLocalPosition(Vector3 position);
+  virtual Vector3 LocalPosition() const = 0;
+  virtual void SetLocalPosition(Vector3 position) = 0;
   Quaternion LocalRotation() const { return rotation_; }
-  void SetLocalRotation(Quaternion rotation);
+  void SetLocalRotation(Quaternion rotation) { rotation_ = rotation; }
   Vector3 LocalScale() const { return scale_; }
-  void SetLocalScale(Vector3 scale);
+  void SetLocalScale(Vector3 scale) { scale_ = scale; }
 
   Vector3 Position() const;
   void SetPosition(Vector3 position);
@@ -39,15 +39,7 @@ class Transform : public Component {
   void SetFirstSibling() { SetSiblingIndex(0); }
   void SetLastSibling();
 
- protected:
-  // Position, rotation or scale has changed.
-  virtual void WhenMoved() {}
-
-  Vector3 position_;
-
  private:
-  friend class Object;
-
   Quaternion rotation_;
   Vector3 scale_{1, 1, 1};
 };

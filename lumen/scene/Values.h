@@ -7,10 +7,7 @@
 #include <string>
 #include <string_view>
 
-namespace Veltro {
-class JsonValue;
-class FieldContext;
-}  // namespace Veltro
+#include "base/FieldsFwd.h"
 
 namespace Lumen {
 
@@ -45,6 +42,11 @@ struct Vector3 {
   constexpr Vector2 Flat() const { return {X, Y}; }
   float Length() const { return std::hypot(X, Y, Z); }
 };
+
+// Part by part; 0 where the divisor is 0.
+constexpr Vector3 operator/(Vector3 a, Vector3 b) {
+  return {b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z};
+}
 
 struct Vector4 {
   float X = 0;

@@ -107,6 +107,17 @@ void RectTransform::SetSize(Vector2 size) {
   SetSizeDelta(size - Stretch());
 }
 
+void RectTransform::PlaceLike(const RectTransform& other) {
+  z_ = other.z_;
+  SetLocalRotation(other.LocalRotation());
+  SetLocalScale(other.LocalScale());
+  SetAnchorMin(other.AnchorMin());
+  SetAnchorMax(other.AnchorMax());
+  SetPivot(other.Pivot());
+  SetAnchoredPosition(other.AnchoredPosition());
+  SetSizeDelta(other.SizeDelta());
+}
+
 Vector3 RectTransform::LocalPosition() const {
   Settle();
   Vector2 position = anchoredPosition_;
@@ -114,14 +125,13 @@ Vector3 RectTransform::LocalPosition() const {
     const Vector2 anchor = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;
     position = position + above->Size() * (anchor - above->pivot_);
   }
-  return {position.X, position.Y, position_.Z};
+  return {position.X, position.Y, z_};
 }
 
 void RectTransform::SetLocalPosition(Vector3 position) {
   const Vector3 way = position - LocalPosition();
   SetAnchoredPosition(anchoredPosition_ + way.Flat());
-  position_.Z = position.Z;
-  WhenMoved();
+  z_ = position.Z;
 }
 
 // ---- Size

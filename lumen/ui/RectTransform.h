@@ -44,6 +44,9 @@ class RectTransform : public Transform {
   Lumen::Rect Rect() const;
   void SetSize(Vector2 size);  // whatever the anchors
 
+  // Takes over everything that places the other one, without a layout having to compute anything.
+  void PlaceLike(const RectTransform& other);
+
   Vector3 LocalPosition() const override;
   void SetLocalPosition(Vector3 position) override;
 
@@ -95,6 +98,7 @@ class RectTransform : public Transform {
   Vector2 pivot_{.5f, .5f};
   Vector2 anchoredPosition_;
   Vector2 sizeDelta_;
+  float z_ = 0;
 
   mutable Vector2 size_;
   mutable bool sized_ = false;  // size_ is right
