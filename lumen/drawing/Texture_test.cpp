@@ -1,0 +1,43 @@
+#include "lumen/drawing/Texture.h"
+
+#include <gtest/gtest.h>
+
+#include "lumen/device/Files.h"
+#include "lumen/device/TestFolders.h"
+
+namespace Lumen {
+namespace {
+
+TEST(TextureTest, ReadsBackWhatItHasSaved) {
+  const TestFolders folders;
+  Texture texture(2, 2);
+  texture.SetPixels(std::vector<std::uint8_t>{255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 0, 0, 0, 0});
+  texture.SavePng(folders.Root() / "picture.png");
+
+  const auto read = Texture::FromBytes(Files::Read(folders.Root() / "picture.png"));
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->PixelAt(0, 0), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(read->PixelAt(1, 0), (Color{0, 1, 0, 1}));
+  EXPECT_EQ(read->PixelAt(0, 1), (Color{0, 0, 1, 1}));
+  EXPECT_EQ(read->PixelAt(1, 1).A, 0);
+}
+
+TEST(TextureTest, KeepsItsPixelsWhenTheBytesAreNoPicture) {
+  const TestFolders folders;
+  Texture(3, 1).SavePng(folders.Root() / "picture.png");
+  const std::string picture = Files::Read(folders.Root() / "picture.png");
+  std::string tooWide = picture;
+  tooWide[18] = '\x20';  // 8195 pixels, so the header says
+
+  Texture texture(5, 5);
+  for (const std::string& bytes :
+       {std::string(), std::string("no picture"), picture.substr(0, 40), tooWide}) {
+    EXPECT_FALSE(texture.Decode(bytes));
+    EXPECT_EQ(texture.Width(), 5);
+  }
+  EXPECT_TRUE(texture.Decode(picture));
+  EXPECT_EQ(texture.Width(), 3);
+}
+
+}  // namespace
+}  // namespace Lumen

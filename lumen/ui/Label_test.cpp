@@ -1,0 +1,118 @@
+#include "lumen/ui/Label.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "lumen/device/Screen.h"
+#include "lumen/drawing/Texture.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/Canvas.h"
+#include "lumen/ui/ContentFitter.h"
+#include "lumen/ui/Markup.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Lumen {
+namespace {
+
+class LabelTest : public testing::Test {
+ protected:
+  LabelTest() { Screen::Open(400, 200, false); }
+  ~LabelTest() override { Screen::Close(); }
+
+  template <class Kind = Label>
+  Handle<Kind> Make(const std::string& text) {
+    const auto label = Object::Make("Label", canvas)->Add<Kind>();
+    label->SetText(text);
+    return label;
+  }
+  // The area that isn't black.
+  static Rect Inked() {
+    World::Step(0.02);
+    const auto drawn = Screen::Capture();
+    Vector2 min{1e4, 1e4}, max;
+    for (int y = 0; y < drawn->Height(); ++y) {
+      for (int x = 0; x < drawn->Width(); ++x) {
+        if (drawn->PixelAt(x, y) == Black) continue;
+        min = {std::min(min.X, float(x)), std::min(min.Y, float(y))};
+        max = {std::max(max.X, x + 1.f), std::max(max.Y, y + 1.f)};
+      }
+    }
+    return {min.X, min.Y, std::max(0.f, max.X - min.X), std::max(0.f, max.Y - min.Y)};
+  }
+
+  Handle<Object> canvas = [] {
+    const auto object = Object::Make("Canvas");
+    object->Add<Canvas>();
+    return object;
+  }();
+};
+
+TEST_F(LabelTest, FitsIntoTheSizeThatItAsksFor) {
+  const auto label = Make("Collect your daily bonus");
+  const float width = label->PreferredWidth();
+  const float height = label->PreferredHeight(width);
+  label->Owner().Rectangle().SetSize({width, height});
+  const Rect inked = Inked();
+  EXPECT_GT(inked.Width, width * .9f);
+  EXPECT_LE(inked.Width, width + 1);
+  EXPECT_LE(inked.Height, height);
+  // Half as wide it takes more lines, and none of them is wider.
+  EXPECT_NEAR(label->PreferredHeight(width * .6f), 2 * height, height * .2f);
+  label->Owner().Rectangle().SetSize({width * .6f, 2 * height});
+  EXPECT_LE(Inked().Width, width * .6f);
+}
+
+TEST_F(LabelTest, LiesWhereItIsAligned) {
+  const auto label = Make("Win");
+  label->SetAlignment(Alignment::LowerRight);
+  const Rect right = Inked();
+  EXPECT_GT(right.X, 300);
+  EXPECT_LT(right.Y, 30);
+  label->SetAlignment(Alignment::UpperLeft);
+  EXPECT_LT(Inked().Max().X, 100);
+}
+
+TEST_F(LabelTest, BrokenTextsAndStrangeSizesDoNoHarm) {
+  const auto label = Make("\xff\xc3 \xf0\x9f\x8e\xb0 \xe4\xb8\xad\n\n\t<b><size=>x</size></b>");
+  EXPECT_GT(label->PreferredWidth(), 0);
+  Inked();
+  label->SetSize(0);
+  Inked();
+  label->SetText(Veltro::Text());
+  EXPECT_EQ(Inked().Width, 0);
+}
+
+TEST_F(LabelTest, APlainLabelShowsMarkupAsItStands) {
+  EXPECT_GT(Make<PlainLabel>("<b>Win</b>")->PreferredWidth(), 1.5f * Make("<b>Win</b>")->PreferredWidth());
+}
+
+TEST(MarkupTest, TagsNestAndUnknownOnesAreText) {
+  struct Case {
+    std::string text;
+    std::vector<std::string> runs;
+  };
+  const auto describe = [](const TextRun& run) {
+    std::string text = run.Text;
+    if (Has(run.Style, FontStyle::Bold)) text += " b";
+    if (Has(run.Style, FontStyle::Underline)) text += " u";
+    if (run.Color) text += " #" + run.Color->Hex();
+    if (run.Size) text += " " + Veltro::NumberText(*run.Size);
+    if (run.Link) text += " ->" + *run.Link;
+    return text;
+  };
+  for (const auto& [text, runs] : {
+           Case{"Win <b>big</b>!", {"Win ", "big b", "!"}},
+           {"<color=#FF0000>a<color=\"#00FF00\">b</color>c</color>", {"a #FF0000", "b #00FF00", "c #FF0000"}},
+           {"<b><u>a</u></b><size=100>b", {"a b u", "b 100"}},
+           {"<link=\"terms\">Terms</link>", {"Terms ->terms"}},
+           {"1 < 2 <i>x</i> <b", {"1 < 2 <i>x</i> <b"}},
+       }) {
+    std::vector<std::string> found;
+    for (const TextRun& run : ReadMarkup(text)) found.push_back(describe(run));
+    EXPECT_EQ(found, runs) << text;
+  }
+}
+
+}  // namespace
+}  // namespace Lumen
