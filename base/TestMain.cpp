@@ -11,6 +11,9 @@ class FreshProcess : public testing::EmptyTestEventListener {
 
 }  // namespace
 
+// A library of the window system's keeps some memory for good.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new FreshProcess);
