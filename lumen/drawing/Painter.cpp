@@ -106,8 +106,12 @@ class Painter::Brush {
     if (triangles_.empty()) return;
     SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_BLEND);
     if (copy_) SDL_SetTextureBlendMode(copy_->texture, SDL_BLENDMODE_BLEND);
-    SDL_RenderGeometry(renderer_, copy_ ? copy_->texture : nullptr, triangles_.data(),
-                       static_cast<int>(triangles_.size()), nullptr, 0);
+    // The software renderer would take two that make a rectangle for a picture to stretch.
+    const std::size_t atOnce = painter_.software_ ? 3 : triangles_.size();
+    for (std::size_t i = 0; i < triangles_.size(); i += atOnce) {
+      SDL_RenderGeometry(renderer_, copy_ ? copy_->texture : nullptr, &triangles_[i],
+                         static_cast<int>(atOnce), nullptr, 0);
+    }
     triangles_.clear();
   }
 

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "lumen/assets/Bundle.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/drawing/Sprite.h"
 
 namespace Lumen {
 namespace {
@@ -37,6 +39,19 @@ TEST(TextureTest, KeepsItsPixelsWhenTheBytesAreNoPicture) {
   }
   EXPECT_TRUE(texture.Decode(picture));
   EXPECT_EQ(texture.Width(), 3);
+}
+
+TEST(TextureTest, APictureInABundleIsATextureOrASpriteWithItsBorder) {
+  const TestFolders folders;
+  Texture(8, 4).SavePng(folders.Root() / "panel.png");
+  const auto bundle =
+      Bundle::FromBytes(Bundle::Pack({{"Panel.png", Files::Read(folders.Root() / "panel.png")},
+                                      {"Panel.json", R"({"Border": [3, 1, 3, 1]})"}}));
+  const auto sprite = bundle->Load<Sprite>("Panel.png");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->Texture, bundle->Load<Texture>("Panel.png"));
+  EXPECT_EQ(sprite->Area, Rect(0, 0, 8, 4));
+  EXPECT_EQ(sprite->Border, (Vector4{3, 1, 3, 1}));
 }
 
 }  // namespace

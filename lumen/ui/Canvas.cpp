@@ -1,6 +1,7 @@
 #include "lumen/ui/Canvas.h"
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
 #include "base/Classes.h"
@@ -123,9 +124,11 @@ class Canvas::Drawing {
     Each([&painter](Graphic& graphic, const Node& node) {
       Color tint = graphic.Tint();
       tint.A *= node.Alpha;
-      if (tint.A <= 0 || node.Shown.Width <= 0 || node.Shown.Height <= 0) return;
+      // Without the last digits, which change while something turns.
+      const float scale = std::round(node.Place.Y.Length() * 1024) / 1024;
+      if (tint.A <= 0 || node.Shown.Width <= 0 || node.Shown.Height <= 0 || !(scale > 0)) return;
       Frames::Guard(&graphic, [&] {
-        const Mesh2D& mesh = graphic.MeshFor({node.Rectangle->Rect(), node.Place.Y.Length()});
+        const Mesh2D& mesh = graphic.MeshFor({node.Rectangle->Rect(), scale});
         painter.SetClip(node.Shown);
         painter.Draw(mesh, node.Place, tint);
       });
@@ -238,8 +241,9 @@ void Canvas::WhenDisabled() { std::erase(canvases, this); }
 
 // The widths of characters are whole pixels, so texts have other proportions at another scale.
 void Canvas::FollowScale() {
+  if (!IsRoot()) return;
   const float scale = ScaleFactor();
-  if (!IsRoot() || std::exchange(scale_, scale) == scale) return;
+  if (std::exchange(scale_, scale) == scale) return;
   for (const auto& graphic : Owner().GetAllBelow<Graphic>()) graphic->Owner().Rectangle().Remeasure();
 }
 

@@ -4,7 +4,13 @@
 
 #include <cstdlib>
 
+#include "lumen/assets/Bundle.h"
+#include "lumen/device/App.h"
+#include "lumen/device/Files.h"
 #include "lumen/device/Screen.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/drawing/Camera.h"
+#include "lumen/scene/FrameTime.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/ClipRect.h"
@@ -68,6 +74,59 @@ TEST_F(CanvasTest, LaterSiblingsAndHigherOrdersLieOnTop) {
   EXPECT_EQ(Row(*Draw(), 10), "RRRRBBBBGGRRRR......");
   above->Get<Canvas>()->Order = -1;
   EXPECT_EQ(Row(*Draw(), 10), "RRBBBBBBGGRRRR......");
+}
+
+TEST_F(CanvasTest, LayersComeBeforeOrdersAndNestedCanvasesMayLeaveTheirPlace) {
+  const TestFolders folders;
+  create_directories(App::Paths().Packaged);
+  Files::Write(App::Paths().Packaged / "resources",
+               Bundle::Pack({{"Resources/SortingLayers.asset",
+                              R"({"class": "Lumen.SortingLayers", "Layers": ["Screens", "Popups"]})"}}));
+  const auto popups = MakeCanvas(0);
+  const auto screens = MakeCanvas(9);
+  MakeImage(popups, {0, 0, 10, 20}, Red);
+  MakeImage(screens, {4, 0, 10, 20}, Green);
+  EXPECT_EQ(Row(*Draw(), 10), "RRRRGGGGGGGGGG......");
+  popups->Get<Canvas>()->SortingLayer = "Popups";
+  EXPECT_EQ(Row(*Draw(), 10), "RRRRRRRRRRGGGG......");
+
+  const auto nested = MakeArea(screens, {0, 0, 20, 20});
+  nested->Add<Canvas>()->SortingLayer = "Popups";
+  MakeImage(nested, {8, 0, 10, 20}, Blue);
+  EXPECT_EQ(Row(*Draw(), 10), "RRRRRRRRRRBBBBBBBB..");
+  nested->Get<Canvas>()->Order = 1;
+  EXPECT_EQ(Row(*Draw(), 10), "RRRRRRRRRRBBBBBBBB..");
+  nested->Get<Canvas>()->OverrideSorting = true;
+  EXPECT_EQ(Row(*Draw(), 10), "RRRRRRRRBBBBBBBBBB..");
+}
+
+TEST_F(CanvasTest, CamerasFillTheirViewportBelowAllCanvases) {
+  MakeImage(MakeCanvas(-5), {8, 0, 4, 20}, Red);
+  const auto right = Object::Make("Right")->Add<Camera>();
+  const auto all = Object::Make("All")->Add<Camera>();
+  right->ClearColor = Blue;
+  right->Viewport = {.5f, 0, .5f, 1};
+  right->Depth = 2;
+  all->ClearColor = Green;
+  EXPECT_EQ(Row(*Draw(), 10), "GGGGGGGGRRRRBBBBBBBB");
+
+  right->Owner().Transform().SetPosition({100, 50});
+  right->HalfHeight = 10;  // a unit is a pixel
+  EXPECT_EQ(right->ScreenToWorld({15, 12, 0}), Vector3(100, 52));
+  EXPECT_EQ(right->WorldToViewport({100, 55, 0}), Vector3(.5f, .75f));
+}
+
+TEST_F(CanvasTest, ATintMultipliesTheColourHoweverSlowTheGameRuns) {
+  FrameTime::SetScale(0);
+  const auto image = MakeImage(MakeCanvas(), {0, 0, 20, 20}, {1, .5f, 0, 1});
+  image->FadeTo({0, 1, 1, .5f}, .04f);
+  const Color half = Draw()->PixelAt(5, 5);  // after 0.02 s: (0.5, 0.5, 0) with an alpha of 0.75
+  EXPECT_NEAR(half.R, .375f, .01f);
+  EXPECT_NEAR(half.G, .375f, .01f);
+  EXPECT_NEAR(Draw()->PixelAt(5, 5).G, .25f, .01f);
+  EXPECT_EQ(image->Color(), (Color{1, .5f, 0, 1}));
+  image->FadeTo(White, 0);
+  EXPECT_NEAR(Draw()->PixelAt(5, 5).R, 1, .01f);
 }
 
 TEST_F(CanvasTest, ClipsWithinClipsIntersect) {

@@ -42,7 +42,10 @@ Color Graphic::Tint() const {
                                 : Blend(fade_.From, fade_.To, static_cast<float>(passed / fade_.Length));
 }
 
-const Mesh2D& Graphic::MeshFor(const Place& place) {
+// A popup that grows shall not have its texts drawn anew in each size on the way.
+const Mesh2D& Graphic::MeshFor(Place place) {
+  const float lastScale = std::exchange(lastScale_, place.Scale);
+  if (lastScale != 0 && lastScale != place.Scale) place.Scale = 0;
   if (!built_ || place != place_) {
     built_ = true;
     place_ = place;

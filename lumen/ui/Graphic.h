@@ -37,7 +37,7 @@ class Graphic : public Component, public LayoutSource {
   // Where it is drawn.
   struct Place {
     Rect Area;        // its rectangle, around the pivot
-    float Scale = 1;  // screen pixels for each unit
+    float Scale = 1;  // screen pixels for each unit; 0 while that changes from frame to frame
 
     bool operator==(const Place&) const = default;
   };
@@ -46,12 +46,13 @@ class Graphic : public Component, public LayoutSource {
  private:
   friend class Canvas;
 
-  const Mesh2D& MeshFor(const Place& place);
+  const Mesh2D& MeshFor(Place place);
 
   Lumen::Color color_;
   std::unique_ptr<Mesh2D> mesh_;
   Place place_;  // for which the mesh was built
   bool built_ = false;
+  float lastScale_ = 0;
 
   struct Fade {
     Lumen::Color From;

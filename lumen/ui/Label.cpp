@@ -89,7 +89,7 @@ void Label::Build(Mesh2D& mesh, const Place& place) {
   const Placement placement{{1 / scale, 0}, {0, 1 / scale}, place.Area.Min()};
   // The atlas may be full in the middle of the text. Then all of it moves to the next one, and when it is too
   // much even for that, its characters are drawn smaller and stretched.
-  float zoom = place.Scale / scale;
+  float zoom = place.Scale > 0 ? place.Scale / scale : 1;
   for (int attempt = 0;; ++attempt) {
     mesh.Picture = GlyphAtlas::Current();
     mesh.Vertices.clear();
@@ -109,7 +109,7 @@ void Label::Draw(Mesh2D& mesh, const TextLayout& layout, const Placement& placem
   const auto drawLetter = [&](const TextLayout::Letter& letter) {
     const TextRun& run = runs_[letter.Run];
     const auto& [typeface, size] = layout.FaceOf(letter);
-    const int drawn = std::max(static_cast<int>(std::round(static_cast<float>(size) * zoom)), 1);
+    const int drawn = TextLayout::WholeSize(static_cast<float>(size) * zoom);
     const float stretch = static_cast<float>(size) / static_cast<float>(drawn);
     const Lumen::Color color = run.Color ? run.Color->WithAlpha(run.Color->A * Color().A) : Color();
     const Glyph glyph = typeface.Find(letter.Character, drawn);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "lumen/device/EngineLog.h"
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
@@ -81,6 +82,55 @@ TEST_F(LabelTest, BrokenTextsAndStrangeSizesDoNoHarm) {
   Inked();
   label->SetText(Veltro::Text());
   EXPECT_EQ(Inked().Width, 0);
+}
+
+TEST_F(LabelTest, TellsWhichLinkLiesAtAPoint) {
+  const auto label = Make("Read our <link=terms>terms</link>");
+  label->SetAlignment(Alignment::LowerLeft);
+  const float width = label->PreferredWidth();
+  EXPECT_EQ(label->LinkAt({width - 5, 10}), "terms");
+  EXPECT_FALSE(label->LinkAt({5, 10}));
+  EXPECT_FALSE(label->LinkAt({width - 5, 100}));
+}
+
+TEST_F(LabelTest, CountersDoNotJitter) {
+  EXPECT_NE(Make("111")->PreferredWidth(), Make("MMM")->PreferredWidth());
+  EXPECT_EQ(Make("<mspace=30>111</mspace>")->PreferredWidth(), 90);
+}
+
+TEST_F(LabelTest, KeepsItsLettersWhenThereIsNoMoreRoomForOthers) {
+  const auto label = Make("Jackpot");
+  label->SetAlignment(Alignment::LowerLeft);
+  const auto draw = [] {
+    World::Step(0.02);
+    std::vector<Color> pixels;
+    for (int x = 0; x < 100; ++x) pixels.push_back(Screen::Capture()->PixelAt(x, 12));
+    return pixels;
+  };
+  const auto before = draw();
+  const auto other = Make("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
+  for (const float size : {180.f, 200.f, 220.f}) {  // more than a texture holds
+    other->SetSize(size);
+    World::Step(0.02);
+  }
+  other->Owner().Destroy();
+  EXPECT_EQ(draw(), before);
+  label->Rebuild();
+  EXPECT_EQ(draw(), before);
+}
+
+TEST_F(LabelTest, AMissingFontIsReportedOnceAndReplaced) {
+  std::vector<std::string> lines;
+  EngineLog::Received.Add(
+      [&lines](const std::string& line, const std::string&, LogKind) { lines.push_back(line); });
+  const auto font = Veltro::MakeRef<Font>();
+  font->File = "Nowhere.ttf";
+  const auto label = Make("<b>Win</b> big");
+  const float width = label->PreferredWidth();
+  label->SetFont(font);
+  EXPECT_EQ(label->PreferredWidth(), width);
+  EXPECT_GT(Inked().Width, 0);
+  EXPECT_THAT(lines, testing::ElementsAre(testing::HasSubstr("Nowhere.ttf")));
 }
 
 TEST_F(LabelTest, APlainLabelShowsMarkupAsItStands) {

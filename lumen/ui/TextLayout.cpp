@@ -40,13 +40,17 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 
 TextLayout::TextLayout(const std::vector<TextRun>& runs, const Look& look, float scale, float width) {
   const auto add = [&](const TextRun& run) {
-    const float size = std::clamp(std::round(run.Size.value_or(look.Size) * scale), 1.f, LargestSize);
-    faces_.push_back({Typeface(*look.Font, look.Style | run.Style), static_cast<int>(size)});
+    const int size = WholeSize(run.Size.value_or(look.Size) * scale);
+    faces_.push_back({Typeface(*look.Font, look.Style | run.Style), size});
   };
   for (const TextRun& run : runs) add(run);
   if (runs.empty()) add({});  // an empty text has one line
   AddLetters(runs, scale);
   BreakLines(width);
+}
+
+int TextLayout::WholeSize(float size) {
+  return static_cast<int>(std::clamp(std::round(size), 1.f, LargestSize));
 }
 
 void TextLayout::AddLetters(const std::vector<TextRun>& runs, float scale) {

@@ -24,6 +24,9 @@ class TextLayout {
   // The scale tells how many pixels a unit of the sizes takes.
   TextLayout(const std::vector<TextRun>& runs, const Look& look, float scale, float width = Endless);
 
+  // In which characters are drawn.
+  static int WholeSize(float size);
+
   struct Letter {
     char32_t Character;
     std::size_t Run;

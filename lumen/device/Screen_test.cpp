@@ -1,0 +1,56 @@
+#include "lumen/device/Screen.h"
+
+#include <gtest/gtest.h>
+
+#include "lumen/drawing/Texture.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/Canvas.h"
+#include "lumen/ui/CanvasScaler.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Lumen {
+namespace {
+
+using enum ScreenOrientation;
+
+TEST(ScreenTest, TurnsAtTheEndOfTheFrame) {
+  Screen::Open(40, 20, false);
+  EXPECT_EQ(Screen::Orientation(), LandscapeLeft);
+  Screen::SetOrientation(Portrait);
+  EXPECT_EQ(Screen::Width(), 40);
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Orientation(), Portrait);
+  EXPECT_EQ(Screen::Width(), 20);
+  EXPECT_EQ(Screen::Capture()->Height(), 40);
+
+  // Automatic turning goes to the first orientation that is allowed, and only where it has to.
+  Screen::SetOrientation(Automatic);
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Orientation(), Portrait);
+  for (const auto one : {Portrait, PortraitUpsideDown, LandscapeLeft}) Screen::SetAllowed(one, false);
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Orientation(), LandscapeRight);
+  EXPECT_EQ(Screen::Width(), 40);
+}
+
+TEST(ScreenTest, CanvasesAndTexturesFollowItToAnotherSize) {
+  Screen::Open(40, 20, false);
+  const auto canvas = Object::Make("Canvas");
+  canvas->Add<Canvas>();
+  canvas->Add<CanvasScaler>()->SetReferenceResolution({40, 20});
+  auto texture = Veltro::MakeRef<Texture>(1, 1);
+  texture->SetPixels(std::vector<std::uint8_t>{255, 0, 0, 255});
+  canvas->Add<Image>()->SetSprite(Sprite::FromTexture(texture));
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Capture()->PixelAt(39, 19), (Color{1, 0, 0, 1}));
+
+  Screen::SetResolution(80, 30);
+  EXPECT_EQ(canvas->Rectangle().Rect().Size(), Vector2(40, 15));
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Capture()->PixelAt(79, 29), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(Screen::CurrentResolution(), Screen::Resolutions().front());
+}
+
+}  // namespace
+}  // namespace Lumen
