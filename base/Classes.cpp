@@ -22,7 +22,7 @@ Classes::Entry::Entry(const std::type_info& type, const ClassInfo& (*info)())
   first = this;
 }
 
-const Classes::Index& Classes::All_() {
+const Classes::Index& Classes::Known() {
   static const Index index = [] {
     Index made;
     for (const Entry* entry = first; entry; entry = entry->next_) {
@@ -39,20 +39,20 @@ const Classes::Index& Classes::All_() {
 }
 
 const ClassInfo* Classes::Find(std::string_view name) {
-  const auto& byName = All_().byName;
+  const auto& byName = Known().byName;
   const auto found = byName.find(name);
   return found == byName.end() ? nullptr : found->second;
 }
 
 const ClassInfo* Classes::Find(std::type_index type) {
-  const Index& index = All_();
+  const Index& index = Known();
   const auto quick = index.byAddress.find(type.name());
   if (quick != index.byAddress.end()) return quick->second;
   const auto found = index.byType.find(type);
   return found == index.byType.end() ? nullptr : found->second;
 }
 
-std::span<const ClassInfo* const> Classes::All() { return All_().sorted; }
+std::span<const ClassInfo* const> Classes::All() { return Known().sorted; }
 
 bool ClassInfo::IsA(std::type_index type) const {
   if (Type == type) return true;

@@ -136,7 +136,7 @@ class Classes {
 
  private:
   struct Index;
-  static const Index& All_();
+  static const Index& Known();
 };
 
 // ---------------------------------------------------------------------------------------------------------

@@ -45,33 +45,6 @@ class FieldType {
   virtual std::string Text(const void* value) const = 0;
 };
 
-template <class T>
-class FieldOf : public FieldType {
- public:
-  std::type_index Type() const override { return typeid(T); }
-  std::shared_ptr<void> Make() const override {
-    if constexpr (std::is_default_constructible_v<T>) return std::make_shared<T>();
-    return nullptr;
-  }
-  void Read(void* value, JsonValue json, FieldContext& context) const override {
-    ReadValue(*static_cast<T*>(value), json, context);
-  }
-  void Copy(void* to, const void* from, FieldContext& context) const override {
-    CopyValue(*static_cast<T*>(to), *static_cast<const T*>(from), context);
-  }
-  std::string Text(const void* value) const override { return ValueText(*static_cast<const T*>(value)); }
-
- protected:
-  virtual void ReadValue(T& value, JsonValue json, FieldContext& context) const = 0;
-  virtual void CopyValue(T& to, const T& from, FieldContext&) const {
-    if constexpr (std::is_copy_assignable_v<T>) to = from;
-  }
-  virtual std::string ValueText(const T& value) const {
-    if constexpr (requires { ToText(value); }) return ToText(value);
-    return TypeName<T>();
-  }
-};
-
 struct ClassInfo;
 void ReadRecord(const ClassInfo& info, void* record, JsonValue json, FieldContext& context);
 void CopyRecord(const ClassInfo& info, void* to, const void* from, FieldContext& context);
@@ -79,14 +52,47 @@ void CopyRecord(const ClassInfo& info, void* to, const void* from, FieldContext&
 template <class Class>
 const ClassInfo& InfoOf();
 
-// Numbers, flags, texts, described enumerations and described records. A type that is none of them can't
-// be read from data.
 template <class T>
-class Field : public FieldOf<T> {
- protected:
-  static constexpr bool IsRecord = std::is_class_v<T> && boost::describe::has_describe_members<T>::value;
+void ReadField(std::vector<T>& value, JsonValue json, FieldContext& context) {
+  if (!json.IsArray()) throw JsonException("a list is written as an array");
+  std::vector<T> items;
+  items.reserve(json.Size());
+  for (const JsonValue item : json.EachItem()) {
+    T one{};
+    FieldType::Of<T>().Read(&one, item, context);
+    items.push_back(std::move(one));
+  }
+  value = std::move(items);
+}
 
-  void ReadValue(T& value, JsonValue json, FieldContext& context) const override {
+template <class T>
+void CopyField(std::vector<T>& to, const std::vector<T>& from, FieldContext& context) {
+  std::vector<T> items(from.size());
+  for (std::size_t i = 0; i < from.size(); ++i) FieldType::Of<T>().Copy(&items[i], &from[i], context);
+  to = std::move(items);
+}
+
+template <class T>
+std::string ToText(const std::vector<T>& value) {
+  std::string text;
+  for (const T& item : value) text += (text.empty() ? "" : ", ") + FieldType::Of<T>().Text(&item);
+  return "[" + text + "]";
+}
+
+// Numbers, flags, texts, described enumerations and records, and whatever brings a ReadField. No other type
+// can be read from data.
+template <class T>
+class Field final : public FieldType {
+ public:
+  std::type_index Type() const override { return typeid(T); }
+
+  std::shared_ptr<void> Make() const override {
+    if constexpr (std::is_default_constructible_v<T>) return std::make_shared<T>();
+    return nullptr;
+  }
+
+  void Read(void* field, JsonValue json, FieldContext& context) const override {
+    T& value = *static_cast<T*>(field);
     if constexpr (requires { ReadField(value, json, context); }) {
       ReadField(value, json, context);
     } else if constexpr (std::same_as<T, bool>) {
@@ -101,7 +107,7 @@ class Field : public FieldOf<T> {
       value = json.AsString();
     } else if constexpr (std::same_as<T, Veltro::Text>) {
       value = json.AsText();
-    } else if constexpr (std::is_enum_v<T> && boost::describe::has_describe_enumerators<T>::value) {
+    } else if constexpr (IsEnumeration) {
       const std::string name = json.AsString();
       if (!boost::describe::enum_from_string(name.c_str(), value)) {
         throw JsonException(Format("{0} has no member \"{1}\"", TypeName<T>(), name));
@@ -114,49 +120,33 @@ class Field : public FieldOf<T> {
     }
   }
 
-  void CopyValue(T& to, const T& from, FieldContext& context) const override {
+  void Copy(void* toField, const void* fromField, FieldContext& context) const override {
+    T& to = *static_cast<T*>(toField);
+    const T& from = *static_cast<const T*>(fromField);
     if constexpr (requires { CopyField(to, from, context); }) {
       CopyField(to, from, context);
     } else if constexpr (IsRecord) {
       CopyRecord(InfoOf<T>(), &to, &from, context);
-    } else {
-      FieldOf<T>::CopyValue(to, from, context);
+    } else if constexpr (std::is_copy_assignable_v<T>) {
+      to = from;
     }
   }
 
-  std::string ValueText(const T& value) const override {
-    if constexpr (std::is_enum_v<T> && boost::describe::has_describe_enumerators<T>::value) {
+  std::string Text(const void* field) const override {
+    const T& value = *static_cast<const T*>(field);
+    if constexpr (IsEnumeration) {
       return boost::describe::enum_to_string(value, "");
+    } else if constexpr (requires { ToText(value); }) {
+      return ToText(value);
     } else {
-      return FieldOf<T>::ValueText(value);
+      return TypeName<T>();
     }
   }
-};
 
-template <class T>
-class Field<std::vector<T>> : public FieldOf<std::vector<T>> {
- protected:
-  void ReadValue(std::vector<T>& value, JsonValue json, FieldContext& context) const override {
-    if (!json.IsArray()) throw JsonException("a list is written as an array");
-    std::vector<T> items;
-    items.reserve(json.Size());
-    for (const JsonValue item : json.EachItem()) {
-      T one{};
-      FieldType::Of<T>().Read(&one, item, context);
-      items.push_back(std::move(one));
-    }
-    value = std::move(items);
-  }
-  void CopyValue(std::vector<T>& to, const std::vector<T>& from, FieldContext& context) const override {
-    std::vector<T> items(from.size());
-    for (std::size_t i = 0; i < from.size(); ++i) FieldType::Of<T>().Copy(&items[i], &from[i], context);
-    to = std::move(items);
-  }
-  std::string ValueText(const std::vector<T>& value) const override {
-    std::string text;
-    for (const T& item : value) text += (text.empty() ? "" : ", ") + FieldType::Of<T>().Text(&item);
-    return "[" + text + "]";
-  }
+ private:
+  static constexpr bool IsRecord = std::is_class_v<T> && boost::describe::has_describe_members<T>::value;
+  static constexpr bool IsEnumeration =
+      std::is_enum_v<T> && boost::describe::has_describe_enumerators<T>::value;
 };
 
 template <class T>

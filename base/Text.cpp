@@ -37,12 +37,6 @@ std::optional<Number> Parse(std::string_view text) {
   return value;
 }
 
-int HexDigit(char digit) {
-  if (digit >= '0' && digit <= '9') return digit - '0';
-  const char letter = Lower(digit);
-  return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
-}
-
 }  // namespace
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
@@ -179,6 +173,19 @@ std::string RealText(Real value) {
 
 std::string NumberText(float value) { return RealText(value); }
 std::string NumberText(double value) { return RealText(value); }
+
+std::string HexText(std::string_view bytes) {
+  constexpr std::string_view digits = "0123456789abcdef";
+  std::string text;
+  for (const unsigned char byte : bytes) text += {digits[byte >> 4], digits[byte & 15]};
+  return text;
+}
+
+int HexDigit(char digit) {
+  if (digit >= '0' && digit <= '9') return digit - '0';
+  const char letter = Lower(digit);
+  return letter >= 'a' && letter <= 'f' ? letter - 'a' + 10 : -1;
+}
 
 std::string EscapeUrl(std::string_view text) {
   constexpr std::string_view digits = "0123456789ABCDEF";

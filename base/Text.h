@@ -37,6 +37,10 @@ std::string NumberText(std::int64_t value);
 std::string NumberText(float value);
 std::string NumberText(double value);
 
+// Two digits for each byte, in small letters.
+std::string HexText(std::string_view bytes);
+int HexDigit(char digit);  // its value, or -1
+
 // Everything but letters, digits and "-_.~" as %XX. Unescaping takes what is no escape as it stands.
 std::string EscapeUrl(std::string_view text);
 std::string UnescapeUrl(std::string_view text);

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <stdio.h>
+#include <unistd.h>
 
 #include <cerrno>
 #include <filesystem>
@@ -41,12 +42,8 @@ void FileSystemWrapper::CreateDirectory(const IO::AbsolutePath& path) const {
 
 void FileSystemWrapper::DeleteDirectory(const IO::AbsolutePath& path, bool recursive) const {
   const fs::path folder = Native(path);
-  if (!fs::is_directory(folder)) Fail("can't delete folder", folder, ENOTDIR);
-  if (recursive) {
-    Lumen::Files::DeleteTree(folder);
-  } else {
-    fs::remove(folder);
-  }
+  if (recursive) return Lumen::Files::DeleteTree(folder);
+  if (rmdir(folder.c_str()) != 0) Fail("can't delete folder", folder, errno);
 }
 
 void FileSystemWrapper::MoveFile(const IO::AbsoluteFilePath& source,

@@ -45,7 +45,7 @@ class AssetFile {
 // How files with one ending become assets of one class. Each class says so once, beside its definition:
 //
 //   const AssetKind png("png", typeid(Texture), [](const AssetFile& file) -> Veltro::Ref<Asset> {
-//     return Texture::Decode(file.Bytes);
+//     return Texture::FromBytes(file.Bytes);
 //   });
 //
 // Several classes can share an ending; who loads the file asks for one of them. Reading throws where the

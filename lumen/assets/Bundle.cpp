@@ -140,10 +140,9 @@ std::string Bundle::Hash() const {
   constexpr Wide Prime = (Wide{1} << 88) + 0x13b;
   Wide hash = (Wide{0x6c62272e07bb0142} << 64) + 0x62b821756295c58d;
   for (const unsigned char byte : bytes_) hash = (hash ^ byte) * Prime;
-  std::string text;
-  for (int shift = 124; shift >= 0; shift -= 4)
-    text += "0123456789abcdef"[static_cast<int>(hash >> shift) & 15];
-  return text;
+  std::string bytes;
+  for (int shift = 120; shift >= 0; shift -= 8) bytes += static_cast<char>(hash >> shift);
+  return Veltro::HexText(bytes);
 }
 
 std::vector<std::string> Bundle::Paths() const {

@@ -16,6 +16,9 @@ class FileContext : public ReferenceContext {
   Handle<Object> FindObject(std::string_view) override { return nullptr; }
   Veltro::Ref<Asset> FindAsset(std::string_view path, const std::type_info& type) override;
 
+ protected:
+  const std::string& Path() const { return path_; }
+
  private:
   std::string path_;
 };

@@ -35,7 +35,7 @@ const Handle<Object>& Shelf() {
 // Everything wakes when this goes.
 class TreeReader : public FileContext {
  public:
-  explicit TreeReader(const std::string& path) : FileContext(path), path_(path) {}
+  using FileContext::FileContext;
 
   Object& AddRoot(Veltro::JsonValue json, const Handle<Object>& parent = {}) {
     Object& root = Add(json, parent);
@@ -115,10 +115,9 @@ class TreeReader : public FileContext {
     for (auto above = object.Parent(); above && above != shelf; above = above->Parent()) {
       place = above->Name() + "/" + place;
     }
-    EngineLog::Warning(Veltro::Format("{0}, {1}: {2}", path_, place, message));
+    EngineLog::Warning(Veltro::Format("{0}, {1}: {2}", Path(), place, message));
   }
 
-  const std::string& path_;
   std::vector<Object*> roots_;
   std::vector<Part> parts_;
   const Object* filled_ = nullptr;

@@ -60,12 +60,7 @@ std::string MakeId() {
   const std::string text = Veltro::Format("{0} {1} {2}", App::About().PackageId, machine, getuid());
   std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
   EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-  std::string id;
-  for (int i = 0; i < 16; ++i) {
-    constexpr std::string_view Digits = "0123456789abcdef";
-    id += {Digits[digest[i] / 16], Digits[digest[i] % 16]};
-  }
-  return id;
+  return Veltro::HexText({reinterpret_cast<const char*>(digest.data()), 16});
 }
 
 }  // namespace

@@ -145,9 +145,6 @@ void Receive(const SDL_Event& event) {
 
 void Poll() {
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-  // Else each finger would come a second time as a mouse, and the mouse as a finger.
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_Event event;
   while (SDL_PollEvent(&event)) Frames::Guard(nullptr, [&event] { Receive(event); });
 }

@@ -86,6 +86,9 @@ void Screen::Open(int width, int height, bool visible, const std::string& title)
   Close();
   std::unique_ptr<Lumen::Painter> painter;
   if (visible) {
+    // Else each finger would come a second time as a mouse, and the mouse as a finger.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
       throw Veltro::InvalidOperationException(Veltro::Format("There is no display: {0}", SDL_GetError()));
     }

@@ -279,8 +279,7 @@ void Exchange::AddHeader(std::string_view line) {
   if (colon == std::string_view::npos) return;
   const std::string_view name = Veltro::Trim(line.substr(0, colon));
   const std::string_view value = Veltro::Trim(line.substr(colon + 1));
-  const auto same = std::ranges::find_if(
-      answerHeaders_, [name](const auto& header) { return Veltro::EqualsIgnoringCase(header.first, name); });
+  const auto same = std::ranges::find_if(answerHeaders_, IsNamed(name));
   if (same == answerHeaders_.end()) {
     answerHeaders_.emplace_back(name, value);
   } else {

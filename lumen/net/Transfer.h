@@ -3,12 +3,20 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
+
+#include "base/Text.h"
 
 namespace Lumen {
 
 using HeaderList = std::vector<std::pair<std::string, std::string>>;
+
+// Finds headers by name, in whatever case.
+inline auto IsNamed(std::string_view name) {
+  return [name](const auto& header) { return Veltro::EqualsIgnoringCase(header.first, name); };
+}
 
 // What brings a request its answer: the network or a file. The main thread is told whenever there is news,
 // and takes it when it likes; what it doesn't take holds up the rest.

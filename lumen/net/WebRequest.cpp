@@ -111,7 +111,7 @@ void WebRequest::SetMethod(std::string method) {
 
 void WebRequest::SetHeader(std::string name, std::string value) {
   if (!IsName(name) || !IsOneLine(value)) throw Veltro::ArgumentException("A header is one line: " + name);
-  std::erase_if(headers_, [&](const auto& header) { return Veltro::EqualsIgnoringCase(header.first, name); });
+  std::erase_if(headers_, IsNamed(name));
   headers_.emplace_back(std::move(name), std::move(value));
 }
 
@@ -128,10 +128,8 @@ Veltro::Ref<WebRequest> WebRequest::Send() {
   if (!file_.empty()) {
     transfer_ = std::make_unique<FileTransfer>(file_, whenNews);
   } else {
-    const auto isType = [](const auto& header) {
-      return Veltro::EqualsIgnoringCase(header.first, "Content-Type");
-    };
-    if (body_ && std::ranges::none_of(headers_, isType)) SetHeader("Content-Type", "application/json");
+    if (body_ && std::ranges::none_of(headers_, IsNamed("Content-Type")))
+      SetHeader("Content-Type", "application/json");
     transfer_ = std::make_unique<NetworkTransfer>(
         NetworkTransfer::Order{method_, url_, headers_, std::move(body_), timeout_, trustedAuthority},
         whenNews);
@@ -197,8 +195,7 @@ void WebRequest::End(std::string error) {
 double WebRequest::Progress() const { return handler_ ? handler_->Progress() : Done() ? 1 : 0; }
 
 Veltro::Text WebRequest::AnswerHeader(std::string_view name) const {
-  const auto found = std::ranges::find_if(
-      answerHeaders_, [name](const auto& header) { return Veltro::EqualsIgnoringCase(header.first, name); });
+  const auto found = std::ranges::find_if(answerHeaders_, IsNamed(name));
   return found == answerHeaders_.end() ? Veltro::Text() : found->second;
 }
 

@@ -69,9 +69,8 @@ void Frames::Start(Component& component, const Routine& routine) {
 }
 
 void Frames::StopRoutines(const Component& component) {
-  for (const auto& running : std::vector(routines_)) {
-    if (running->owner != &component || running->Over()) continue;
-    running->steps.front().Stop();
+  for (std::size_t i = 0; i < routines_.size(); ++i) {  // what they held may start others as it goes
+    if (routines_[i]->owner == &component) std::shared_ptr(routines_[i])->End();
   }
 }
 

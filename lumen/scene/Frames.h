@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 #include <utility>
 #include <vector>
 
@@ -42,16 +41,10 @@ class Frames {
   void FinishFrame();
   void Release();
 
-  struct Scene {
-    int id;
-    std::string name;
-  };
-
-  // Grows with each change of the tree, or of which components run in it.
+  // Grows with each change of the tree, of which components run in it, or of what its groups allow.
   std::uint64_t TreeChanges = 0;
 
   std::vector<std::shared_ptr<Object>> Roots;
-  std::vector<Scene> Scenes;  // the main one first
 
  private:
   // A routine that runs, with those nested in it.

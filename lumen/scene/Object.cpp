@@ -42,9 +42,7 @@ Object& Making::Add(std::string name, const Handle<Object>& parent) {
     object->layer_ = parent->layer_;
     parent->children_.push_back(object);
   } else {
-    Frames& frames = Frames::Current();
-    object->scene_ = frames.Scenes.empty() ? 0 : frames.Scenes.front().id;
-    frames.Roots.push_back(object);
+    Frames::Current().Roots.push_back(object);
   }
   return *objects_.emplace_back(object);
 }
@@ -114,10 +112,7 @@ void Object::Detach() {
   if (Object* parent = std::exchange(parent_, nullptr)) parent->Rectangle().ChildrenChanged();
 }
 
-void Object::Persist() {
-  static constexpr int NoScene = -1;
-  Root()->scene_ = NoScene;
-}
+void Object::Persist() { Root()->persistent_ = true; }
 
 RectTransform& Object::Rectangle() const { return static_cast<RectTransform&>(*transform_); }
 
@@ -130,13 +125,13 @@ void Object::SetParent(const Handle<Object>& parent, Keep keep) {
   const Quaternion rotation = transform_->Rotation();
   const Vector3 scale = transform_->Scale();
   const Vector2 size = Rectangle().Rect().Size();
-  const int scene = Root()->scene_;
+  const bool persistent = Root()->persistent_;
 
   const auto self = shared_from_this();
   Detach();
   parent_ = parent.Get();
   (parent_ ? parent_->children_ : Frames::Current().Roots).push_back(self);
-  scene_ = scene;
+  persistent_ = persistent;
   Rectangle().ParentChanged();
   ++Frames::Current().TreeChanges;
   if (keep == Keep::WorldPose) {

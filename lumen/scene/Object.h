@@ -41,7 +41,7 @@ class Object final : public Veltro::Tracked, public std::enable_shared_from_this
 
   // Keeps the object and its children across scene loads.
   void Persist();
-  bool Persistent() const { return scene_ < 0; }
+  bool Persistent() const { return persistent_; }
 
   Lumen::Transform& Transform() const { return *transform_; }
   RectTransform& Rectangle() const;
@@ -108,6 +108,15 @@ class Object final : public Veltro::Tracked, public std::enable_shared_from_this
     }
     return nullptr;
   }
+  // Whether the test holds for every running T, from the object upwards.
+  template <class T, class Test>
+  bool AllAbove(const Test& test) const {
+    for (const Object* object = this; object; object = object->parent_) {
+      const auto component = object->Get<T>();
+      if (component && component->Running() && !test(*component)) return false;
+    }
+    return true;
+  }
 
  private:
   friend class Component;
@@ -145,7 +154,7 @@ class Object final : public Veltro::Tracked, public std::enable_shared_from_this
   bool activeInHierarchy_ = false;
   bool making_ = false;  // its fields are still being filled
   bool ended_ = false;
-  int scene_ = 0;  // of a root object: the scene it goes with
+  bool persistent_ = false;  // of a root object
   Object* parent_ = nullptr;
   Lumen::Transform* transform_ = nullptr;
   std::vector<std::shared_ptr<Object>> children_;

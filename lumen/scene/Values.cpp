@@ -36,13 +36,6 @@ std::array<float, Count> Numbers(JsonValue json) {
   return numbers;
 }
 
-int HexDigit(char digit) {
-  if (digit >= '0' && digit <= '9') return digit - '0';
-  if (digit >= 'a' && digit <= 'f') return digit - 'a' + 10;
-  if (digit >= 'A' && digit <= 'F') return digit - 'A' + 10;
-  return -1;
-}
-
 }  // namespace
 
 Quaternion Quaternion::AboutZ(float degrees) {
@@ -83,8 +76,8 @@ std::optional<Color> Color::Parse(std::string_view text) {
   if (!brief && text.size() != 6 && text.size() != 8) return std::nullopt;
   std::array<float, 4> parts{1, 1, 1, 1};
   for (std::size_t i = 0; i < text.size(); i += brief ? 1 : 2) {
-    const int high = HexDigit(text[i]);
-    const int low = HexDigit(text[brief ? i : i + 1]);
+    const int high = Veltro::HexDigit(text[i]);
+    const int low = Veltro::HexDigit(text[brief ? i : i + 1]);
     if (high < 0 || low < 0) return std::nullopt;
     parts[brief ? i : i / 2] = static_cast<float>(high * 16 + low) / 255;
   }
@@ -92,13 +85,10 @@ std::optional<Color> Color::Parse(std::string_view text) {
 }
 
 std::string Color::Hex() const {
-  constexpr std::string_view digits = "0123456789ABCDEF";
-  std::string text;
-  for (const float part : {R, G, B}) {
-    const int value = static_cast<int>(std::lround(std::clamp(part, 0.f, 1.f) * 255));
-    text += {digits[value / 16], digits[value % 16]};
-  }
-  return text;
+  std::string bytes;
+  for (const float part : {R, G, B})
+    bytes += static_cast<char>(std::lround(std::clamp(part, 0.f, 1.f) * 255));
+  return Veltro::ToUpper(Veltro::HexText(bytes));
 }
 
 Vector2 Blend(Vector2 a, Vector2 b, float factor) {

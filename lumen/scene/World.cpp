@@ -27,7 +27,6 @@ std::vector<std::function<void()>> posted;
 std::string nextScene;
 double fixedTime = 0;
 std::atomic<bool> stopped = false;
-int lastScene = 0;
 
 constinit FrameWork* firstWork = nullptr;
 
@@ -54,7 +53,6 @@ void ChangeScene() {
     const auto scene = SceneList::Find(name);
     if (!scene) throw Veltro::ArgumentException(Veltro::Format("There is no scene \"{0}\"", name));
     DestroyScenes(false);
-    Frames::Current().Scenes = {{++lastScene, name}};
     MakeScene(*scene);
   });
 }

@@ -80,7 +80,7 @@ TEST_F(ButtonTest, ItShowsItsStateAndClicksOnlyWhileEverybodyAllowsIt) {
   EXPECT_EQ(clicks, 1);
 
   const auto group = canvas->Add<CanvasGroup>();
-  group->Interactable = false;
+  group->SetInteractable(false);
   finger.Tap(&button->Owner());
   EXPECT_EQ(image->Tint(), button->Colors.Disabled);
   group->Destroy();

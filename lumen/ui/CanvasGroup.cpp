@@ -1,28 +1,22 @@
 #include "lumen/ui/CanvasGroup.h"
 
 #include "base/Classes.h"
-#include "lumen/scene/Object.h"
+#include "lumen/scene/Frames.h"
 
 namespace Lumen {
 
-DESCRIBE(CanvasGroup, (Component), (Alpha, Interactable, BlocksHits))
+DESCRIBE(CanvasGroup, (Component), (Alpha, Interactable, SetInteractable, BlocksHits))
 
-namespace {
-
-bool AllAllow(const Object& object, bool CanvasGroup::*what) {
-  for (auto group = object.GetAbove<CanvasGroup>(); group;) {
-    if (group->Running() && !((*group).*what)) return false;
-    const auto above = group->Owner().Parent();
-    group = above ? above->GetAbove<CanvasGroup>() : nullptr;
-  }
-  return true;
+void CanvasGroup::SetInteractable(bool interactable) {
+  interactable_ = interactable;
+  ++Frames::Current().TreeChanges;  // the controls below look anew
 }
-
-}  // namespace
 
 bool CanvasGroup::InteractableAt(const Object& object) {
-  return AllAllow(object, &CanvasGroup::Interactable);
+  return object.AllAbove<CanvasGroup>([](const CanvasGroup& group) { return group.interactable_; });
 }
-bool CanvasGroup::BlocksHitsAt(const Object& object) { return AllAllow(object, &CanvasGroup::BlocksHits); }
+bool CanvasGroup::BlocksHitsAt(const Object& object) {
+  return object.AllAbove<CanvasGroup>([](const CanvasGroup& group) { return group.BlocksHits; });
+}
 
 }  // namespace Lumen

@@ -9,12 +9,16 @@ namespace Lumen {
 class CanvasGroup : public Component {
  public:
   float Alpha = 1;
-  bool Interactable = true;
   bool BlocksHits = true;
+  bool Interactable() const { return interactable_; }
+  void SetInteractable(bool interactable);
 
   // What the groups on the object and above it say together.
   static bool InteractableAt(const Object& object);
   static bool BlocksHitsAt(const Object& object);
+
+ private:
+  bool interactable_ = true;
 };
 
 }  // namespace Lumen

@@ -9,13 +9,10 @@ namespace Lumen {
 DESCRIBE(ClipRect, (Component), ())
 
 bool ClipRect::Shows(const Object& object, Vector2 point) {
-  for (auto clip = object.GetAbove<ClipRect>(); clip;) {
-    const RectTransform& rectangle = clip->Owner().Rectangle();
-    if (clip->Running() && !rectangle.Rect().Contains(rectangle.ToLocal(point).Flat())) return false;
-    const auto above = clip->Owner().Parent();
-    clip = above ? above->GetAbove<ClipRect>() : nullptr;
-  }
-  return true;
+  return object.AllAbove<ClipRect>([point](const ClipRect& clip) {
+    const RectTransform& rectangle = clip.Owner().Rectangle();
+    return rectangle.Rect().Contains(rectangle.ToLocal(point).Flat());
+  });
 }
 
 }  // namespace Lumen

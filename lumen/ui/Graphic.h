@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <type_traits>
+#include <utility>
 
 #include "lumen/scene/Component.h"
 #include "lumen/scene/Values.h"
@@ -33,6 +35,12 @@ class Graphic : public Component, public LayoutSource {
  protected:
   // The same, and its layout learns that it may want another size.
   void Remeasure();
+  template <class Value>
+  void Set(Value& value, std::type_identity_t<Value> to) {
+    if (value == to) return;
+    value = std::move(to);
+    Remeasure();
+  }
 
   // Where it is drawn.
   struct Place {

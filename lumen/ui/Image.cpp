@@ -69,17 +69,8 @@ void AddSector(Mesh2D& mesh, const Cut& cut, float amount, const Color& color) {
 
 }  // namespace
 
-void Image::SetSprite(Veltro::Ref<Lumen::Sprite> sprite) {
-  if (sprite == sprite_) return;
-  sprite_ = std::move(sprite);
-  Remeasure();
-}
-
-void Image::SetOverrideSprite(Veltro::Ref<Lumen::Sprite> sprite) {
-  if (sprite == override_) return;
-  override_ = std::move(sprite);
-  Remeasure();
-}
+void Image::SetSprite(Veltro::Ref<Lumen::Sprite> sprite) { Set(sprite_, std::move(sprite)); }
+void Image::SetOverrideSprite(Veltro::Ref<Lumen::Sprite> sprite) { Set(override_, std::move(sprite)); }
 
 void Image::SetKind(ImageKind kind) {
   kind_ = kind;

@@ -28,25 +28,10 @@ void Label::SetText(std::string text) {
   Remeasure();
 }
 
-void Label::SetFont(Veltro::Ref<Lumen::Font> font) {
-  font_ = std::move(font);
-  Remeasure();
-}
-
-void Label::SetStyle(FontStyle style) {
-  style_ = style;
-  Remeasure();
-}
-
-void Label::SetSize(float size) {
-  size_ = size;
-  Remeasure();
-}
-
-void Label::SetWordWrap(bool wrap) {
-  wordWrap_ = wrap;
-  Remeasure();
-}
+void Label::SetFont(Veltro::Ref<Lumen::Font> font) { Set(font_, std::move(font)); }
+void Label::SetStyle(FontStyle style) { Set(style_, style); }
+void Label::SetSize(float size) { Set(size_, size); }
+void Label::SetWordWrap(bool wrap) { Set(wordWrap_, wrap); }
 
 void Label::SetAlignment(Lumen::Alignment alignment) {
   alignment_ = alignment;

@@ -148,8 +148,7 @@ void LineLayout::Arrange(Vector2 size) {
   AskHeights(size.X);
   const bool row = along_ == Axis::Horizontal;
   const Vector2 room{Room(Axis::Horizontal, size.X), Room(Axis::Vertical, size.Y)};
-  const Vector2 side{static_cast<float>(static_cast<int>(alignment_) % 3) / 2,
-                     static_cast<float>(static_cast<int>(alignment_) / 3) / 2};
+  const Vector2 side = SideOf(alignment_);
 
   // What the children leave free along the line lies on both sides of them all.
   const float length = row ? room.X : room.Y;

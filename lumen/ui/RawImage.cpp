@@ -7,10 +7,7 @@ namespace Lumen {
 
 DESCRIBE(RawImage, (Graphic), (Texture, SetTexture))
 
-void RawImage::SetTexture(Veltro::Ref<Lumen::Texture> texture) {
-  texture_ = std::move(texture);
-  Remeasure();
-}
+void RawImage::SetTexture(Veltro::Ref<Lumen::Texture> texture) { Set(texture_, std::move(texture)); }
 
 float RawImage::PreferredWidth() const { return texture_ ? static_cast<float>(texture_->Width()) : None; }
 float RawImage::PreferredHeight(float) const {

@@ -108,14 +108,17 @@ void RectTransform::SetSize(Vector2 size) {
 }
 
 void RectTransform::PlaceLike(const RectTransform& other) {
-  z_ = other.z_;
+  other.Settle();
   SetLocalRotation(other.LocalRotation());
   SetLocalScale(other.LocalScale());
-  SetAnchorMin(other.AnchorMin());
-  SetAnchorMax(other.AnchorMax());
-  SetPivot(other.Pivot());
-  SetAnchoredPosition(other.AnchoredPosition());
-  SetSizeDelta(other.SizeDelta());
+  anchorMin_ = other.anchorMin_;
+  anchorMax_ = other.anchorMax_;
+  pivot_ = other.pivot_;
+  anchoredPosition_ = other.anchoredPosition_;
+  sizeDelta_ = other.sizeDelta_;
+  z_ = other.z_;
+  SizeChanged();
+  Remeasure();
 }
 
 Vector3 RectTransform::LocalPosition() const {

@@ -44,7 +44,7 @@ class RectTransform : public Transform {
   Lumen::Rect Rect() const;
   void SetSize(Vector2 size);  // whatever the anchors
 
-  // Takes over everything that places the other one, without a layout having to compute anything.
+  // Takes over everything that places the other one.
   void PlaceLike(const RectTransform& other);
 
   Vector3 LocalPosition() const override;

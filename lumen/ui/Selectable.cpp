@@ -2,7 +2,7 @@
 
 #include "base/Classes.h"
 #include "lumen/drawing/Sprite.h"
-#include "lumen/scene/Object.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/Image.h"
 
@@ -31,7 +31,9 @@ bool Selectable::TakesInput() const { return interactable_ && CanvasGroup::Inter
 
 void Selectable::WhenPointerDown(const PointerEvent&) {
   pressed_ = true;
-  if (TakesInput()) pressedLast = this;
+  if (TakesInput()) {
+    if (const auto before = std::exchange(pressedLast, this); before && before != this) before->Refresh();
+  }
   Refresh();
 }
 
@@ -79,7 +81,10 @@ void Selectable::WhenEnabled() { Refresh(true); }
 
 void Selectable::WhenDisabled() { pressed_ = entered_ = false; }
 
-// A group above may have changed, or another control was pressed.
-void Selectable::AfterUpdates() { Refresh(); }
+// A group above may allow something else now.
+void Selectable::AfterUpdates() {
+  const std::uint64_t changes = Frames::Current().TreeChanges;
+  if (std::exchange(treeChanges_, changes) != changes) Refresh();
+}
 
 }  // namespace Lumen

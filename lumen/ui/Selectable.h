@@ -73,6 +73,7 @@ class Selectable : public Component,
   bool pressed_ = false;
   bool entered_ = false;
   State shown_ = State::Normal;
+  std::uint64_t treeChanges_ = 0;  // that it has looked at
 };
 
 BOOST_DESCRIBE_ENUM(Selectable::State, Normal, Highlighted, Pressed, Selected, Disabled)

@@ -125,11 +125,9 @@ void TextLayout::EndLine(std::size_t begin, std::size_t end) {
 }
 
 void TextLayout::Align(Alignment alignment, Vector2 room) {
-  const int place = static_cast<int>(alignment);
-  const float right = static_cast<float>(place % 3) / 2;  // 0 is left, 1 right
-  const float down = static_cast<float>(place / 3) / 2;   // 0 is up, 1 down
+  const Vector2 side = SideOf(alignment);
   for (const Line& line : lines_) {
-    const Vector2 way{(room.X - line.Width) * right, room.Y - (room.Y - size_.Y) * down};
+    const Vector2 way{(room.X - line.Width) * side.X, room.Y - (room.Y - size_.Y) * side.Y};
     for (std::size_t i = line.Begin; i < line.End; ++i) letters_[i].Pen = letters_[i].Pen + way;
   }
 }
