@@ -62,6 +62,14 @@ bool ClassInfo::IsA(std::type_index type) const {
   });
 }
 
+const FieldInfo* ClassInfo::FindField(std::string_view name) const {
+  const FieldInfo* found = nullptr;
+  EachField(nullptr, [&](const FieldInfo& field, void*) {
+    if (field.Name == name) found = &field;
+  });
+  return found;
+}
+
 const MethodInfo* ClassInfo::FindMethod(std::string_view name, void*& object) const {
   const MethodInfo* found = nullptr;
   void* owner = nullptr;
@@ -76,11 +84,10 @@ const MethodInfo* ClassInfo::FindMethod(std::string_view name, void*& object) co
 }
 
 void FieldInfo::Read(void* object, JsonValue json, FieldContext& context) const {
-  if (Address) return Type->Read(Address(object), json, context);
-  const auto value = Type->Make();
-  Get(object, value.get());
-  Type->Read(value.get(), json, context);
-  Set(object, value.get());
+  Change(object, [&](void* value) {
+    Type->Read(value, json, context);
+    return true;
+  });
 }
 
 void FieldInfo::Copy(void* to, void* from, FieldContext& context) const {
@@ -108,20 +115,19 @@ void Described::PairSetters(ClassInfo& info) {
   }
 }
 
-void ReadRecord(const ClassInfo& info, void* record, JsonValue json, FieldContext& context) {
+void ReadRecord(const ClassInfo& info, void* record, JsonValue json, FieldContext& context,
+                std::initializer_list<std::string_view> structure) {
+  if (json.IsNull()) return;
   for (const auto& [name, value] : json.EachMember()) {
-    bool known = false;
-    info.EachField(record, [&](const FieldInfo& field, void* owner) {
-      if (field.Name != name) return;
-      known = true;
-      try {
+    context.At({".", name}, [&] {
+      bool known = std::ranges::find(structure, name) != structure.end();
+      info.EachField(record, [&](const FieldInfo& field, void* owner) {
+        if (field.Name != name) return;
+        known = true;
         field.Read(owner, value, context);
-      } catch (const std::exception& exception) {
-        context.Warn(Format("{0}.{1}: {2}", info.Name, name, exception.what()));
-      }
+      });
+      if (!known) throw JsonException("there is no such field");
     });
-    const bool isStructure = name == "class" || name == "name";
-    if (!known && !isStructure) context.Warn(Format("{0} has no field {1}", info.Name, name));
   }
 }
 

@@ -42,6 +42,18 @@ struct FieldInfo {
   void Read(void* object, JsonValue json, FieldContext& context) const;
   void Copy(void* to, void* from, FieldContext& context) const;
   std::string Text(void* object) const;
+
+  // The work gets the value, and tells whether it has changed it.
+  template <class Work>
+  void Change(void* object, const Work& work) const {
+    if (Address) {
+      work(Address(object));
+      return;
+    }
+    const auto value = Type->Make();
+    Get(object, value.get());
+    if (work(value.get())) Set(object, value.get());
+  }
 };
 
 // A method without parameters or with one.
@@ -54,13 +66,13 @@ struct MethodInfo {
 };
 
 // A trigger, as the state machine binds it.
-struct TriggerInfo {
+struct TriggerMember {
   std::string_view Name;
-  std::string_view Payload;  // type name of what it hands over; "System.Void": nothing
-  void* (*Address)(void* object);
+  std::string_view Payload;        // type name of what it hands over; "System.Void": nothing
+  void* (*Address)(void* object);  // of its untyped base
 };
 
-// Specialised beside the trigger class: its Payload, and Is = true.
+// Specialised beside the trigger class: Is = true, its Payload, and the untyped Base of all triggers.
 template <class T>
 struct TriggerTrait {
   static constexpr bool Is = false;
@@ -78,7 +90,7 @@ struct ClassInfo {
   std::vector<Base> Bases;
   std::vector<FieldInfo> Fields;  // the class's own members
   std::vector<MethodInfo> Methods;
-  std::vector<TriggerInfo> Triggers;
+  std::vector<TriggerMember> Triggers;
   std::type_index Holder;                // of a view: the class of its property holder, else void
   std::type_index Presenter;             // of a view: the class of its presenter, else void
   std::shared_ptr<Tracked> (*Create)();  // none for abstract classes and plain records
@@ -97,6 +109,7 @@ struct ClassInfo {
     });
   }
 
+  const FieldInfo* FindField(std::string_view name) const;
   // Calls the method of that name; where the class and its base both have one, the class's own counts.
   const MethodInfo* FindMethod(std::string_view name, void*& object) const;
 };
@@ -192,8 +205,12 @@ void AddMember(ClassInfo& info) {
     };
     using Member = std::remove_reference_t<decltype(std::declval<Class&>().*Description::pointer)>;
     if constexpr (TriggerTrait<Member>::Is) {
+      constexpr auto trigger = [](void* object) -> void* {
+        return static_cast<typename TriggerTrait<Member>::Base*>(
+            &(static_cast<Class*>(object)->*Description::pointer));
+      };
       info.Triggers.push_back(
-          {Description::name, TypeName<typename TriggerTrait<Member>::Payload>(), address});
+          {Description::name, TypeName<typename TriggerTrait<Member>::Payload>(), trigger});
     } else {
       info.Fields.push_back({Description::name, &FieldType::Of<Member>(), address, nullptr, nullptr});
     }
@@ -223,13 +240,9 @@ ClassInfo MakeInfo() {
 
   PairSetters(info);
 
-  if constexpr (requires {
-                  typename Class::PrefabType;
-                  typename Class::PresenterType;
-                }) {
-    info.Holder = typeid(typename Class::PrefabType);
+  if constexpr (requires { typename Class::PrefabType; }) info.Holder = typeid(typename Class::PrefabType);
+  if constexpr (requires { typename Class::PresenterType; })
     info.Presenter = typeid(typename Class::PresenterType);
-  }
   if constexpr (requires { int{Class::CreationOrder}; }) info.CreationOrder = Class::CreationOrder;
   if constexpr (std::derived_from<Class, Tracked> && std::is_default_constructible_v<Class>) {
     info.Create = []() -> std::shared_ptr<Tracked> { return std::make_shared<Class>(); };

@@ -51,16 +51,17 @@ TEST(ClassesTest, FillsAndCopiesAnObjectThatIsKnownByNameOnly) {
   const ClassInfo& info = *Classes::Of(*machine);
   Warnings warnings;
   const auto json = KeptJson::Parse(
-      R"({"Mood": "Excited", "_title": "Gold", "Reels": 5, "Prize": {"Title": "Big", "Amounts": [1, 2]}, "Wheels": 2})");
+      R"({"Mood": "Excited", "_title": "Gold", "Reels": 5, "Prize": {"Title": "Big", "Amounts": [1, "many", 2]}, "Wheels": 2})");
   auto& slot = dynamic_cast<Slot&>(*machine);
-  ReadRecord(info, &slot, *json, warnings);
+  warnings.At({info.Name}, [&] { ReadRecord(info, &slot, *json, warnings); });
 
   EXPECT_EQ(slot.Mood, Mood::Excited);
   EXPECT_EQ(slot._title, "Gold");
   EXPECT_EQ(slot.Reels(), 5);
   EXPECT_EQ(slot.changes, 1);
   EXPECT_EQ(slot.Prize.Amounts, (std::vector{1, 2}));
-  EXPECT_THAT(warnings.texts, testing::ElementsAre("Slot has no field Wheels"));
+  EXPECT_THAT(warnings.texts, testing::ElementsAre(testing::StartsWith("Slot.Prize.Amounts[1]: "),
+                                                   "Slot.Wheels: there is no such field"));
 
   Slot copy;
   CopyRecord(info, &copy, &slot, warnings);

@@ -24,6 +24,7 @@ class Clock {
     const DateTime now = UtcNow();
     return now + UtcOffset(now);
   }
+  DateTime ToUtc(DateTime local) { return local - UtcOffset(local - UtcOffset(local)); }
 
   // Never jumps, unlike the wall clock.
   virtual TimeSpan Steady() = 0;

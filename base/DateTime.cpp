@@ -81,7 +81,8 @@ DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int se
       Format("There is no time {0}-{1}-{2} {3}:{4}:{5}", year, month, day, hour, minute, second));
 }
 
-std::optional<DateTime> DateTime::Parse(std::string_view text) {
+std::optional<DateTime> DateTime::Parse(std::string_view text, bool* hasOffset) {
+  if (hasOffset) *hasOffset = false;
   Reader reader{text};
   const int year = reader.TakeNumber(4);
   const int month = reader.TakeNumberAfter('-', 2);
@@ -103,6 +104,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text) {
 
   const auto offset = reader.TakeOffset();
   if (!offset || !reader.rest.empty()) return {};
+  if (hasOffset) *hasOffset = true;
   time = *time - *offset;
   return time->Ticks() >= 0 ? time : std::nullopt;
 }

@@ -77,7 +77,7 @@ class DateTime {
 
   // "2021-03-04", "2021-03-04 05:06:07Z", "2021-03-04T05:06:07.123+02:00", and the like; with an offset the
   // result is UTC. None when the text is anything else or names a day that doesn't exist.
-  static std::optional<DateTime> Parse(std::string_view text);
+  static std::optional<DateTime> Parse(std::string_view text, bool* hasOffset = nullptr);
 
   constexpr std::int64_t Ticks() const { return ticks_; }
   constexpr std::int64_t UnixSeconds() const {

@@ -30,9 +30,9 @@ void EventListeners::Remove(const AnyListener& listener) {
   });
 }
 
-bool EventListeners::Any() const {
+std::size_t EventListeners::Count() const {
   const List all = Now();
-  return all && std::any_of(all->begin(), all->end(), [](const AnyListener& one) { return !one.Silent(); });
+  return all ? std::ranges::count_if(*all, [](const AnyListener& one) { return !one.Silent(); }) : 0;
 }
 
 }  // namespace Veltro

@@ -122,7 +122,7 @@ class EventListeners {
   void Add(AnyListener listener);
   void Remove(const AnyListener& listener);
   void RemoveAll() { all_.store(nullptr); }
-  bool Any() const;
+  std::size_t Count() const;
 
  private:
   template <class Edit>
@@ -156,7 +156,9 @@ class Event {
 
   void RemoveAll() { listeners_.RemoveAll(); }
 
-  bool HasListeners() const { return listeners_.Any(); }
+  // Those that a call would still reach.
+  std::size_t Count() const { return listeners_.Count(); }
+  bool HasListeners() const { return Count() > 0; }
 
   void Raise(Passed<Arguments>... arguments) const {
     if (const auto all = listeners_.Now()) {

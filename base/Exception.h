@@ -41,6 +41,11 @@ class InvalidOperationException : public Exception {
   using Exception::Exception;
 };
 
+class KeyNotFoundException : public Exception {
+ public:
+  using Exception::Exception;
+};
+
 class FormatException : public Exception {
  public:
   using Exception::Exception;

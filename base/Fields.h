@@ -3,8 +3,10 @@
 #include <boost/describe.hpp>
 #include <concepts>
 #include <cstdint>
+#include <initializer_list>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <typeindex>
 #include <utility>
@@ -12,6 +14,7 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
+#include "base/Tracked.h"
 #include "base/TypeName.h"
 
 namespace Veltro {
@@ -23,13 +26,45 @@ class FieldContext {
   virtual ~FieldContext() = default;
   // Something is wrong with the data, but the rest of it can still be used.
   virtual void Warn(const std::string& message) = 0;
+
+  // Works on one part of the data. An exception becomes a warning that starts with the steps to that part,
+  // and the rest goes on.
+  template <class Work>
+  void At(std::initializer_list<std::string_view> step, const Work& work) {
+    const std::size_t outer = place_.size();
+    for (const std::string_view text : step) place_ += text;
+    try {
+      work();
+    } catch (const std::exception& exception) {
+      Warn(place_ + ": " + exception.what());
+    }
+    place_.resize(outer);
+  }
+  template <class Work>
+  void AtEachItem(JsonValue list, const Work& work) {
+    if (!list.IsArray()) throw JsonException("a list is written as an array");
+    std::size_t index = 0;
+    for (const JsonValue item : list.EachItem()) {
+      At({"[", std::to_string(index++), "]"}, [&] { work(item); });
+    }
+  }
+  const std::string& Place() const { return place_; }
+
+ private:
+  std::string place_;
 };
+
+struct ClassInfo;
 
 // Everything that designers' data can do with a value whose type only it knows; there is one for each type of
 // field. A type of its own brings ReadField, and where needed CopyField and ToText, beside its definition:
 //
 //   void ReadField(Vector2& value, Veltro::JsonValue json, Veltro::FieldContext& context);
 //   void CopyField(Handle<T>& to, const Handle<T>& from, Veltro::FieldContext& context);
+//
+// A reference that may be found by its name, where the data leave it out, brings ReferTo too:
+//
+//   bool ReferTo(Handle<T>& reference, Veltro::Tracked& target);
 class FieldType {
  public:
   template <class T>
@@ -43,10 +78,20 @@ class FieldType {
   virtual void Read(void* value, JsonValue json, FieldContext& context) const = 0;
   virtual void Copy(void* to, const void* from, FieldContext& context) const = 0;
   virtual std::string Text(const void* value) const = 0;
+
+  // What it is, where it is more than a plain value; else none.
+  virtual const ClassInfo* Record() const = 0;       // of a described record
+  virtual const FieldType* Item() const = 0;         // of a list
+  virtual const std::type_info* Target() const = 0;  // of a reference: the class that it leads to
+
+  virtual void Add(void* list, void* item) const = 0;  // moves the item to the end
+  // Lets the reference lead to the target, if that fits.
+  virtual bool Refer(void* reference, Tracked& target) const = 0;
 };
 
-struct ClassInfo;
-void ReadRecord(const ClassInfo& info, void* record, JsonValue json, FieldContext& context);
+// Keys that no field bears are wrong, unless they are listed as structure.
+void ReadRecord(const ClassInfo& info, void* record, JsonValue json, FieldContext& context,
+                std::initializer_list<std::string_view> structure = {});
 void CopyRecord(const ClassInfo& info, void* to, const void* from, FieldContext& context);
 
 template <class Class>
@@ -54,16 +99,22 @@ const ClassInfo& InfoOf();
 
 template <class T>
 void ReadField(std::vector<T>& value, JsonValue json, FieldContext& context) {
-  if (!json.IsArray()) throw JsonException("a list is written as an array");
   std::vector<T> items;
-  items.reserve(json.Size());
-  for (const JsonValue item : json.EachItem()) {
-    T one{};
-    FieldType::Of<T>().Read(&one, item, context);
-    items.push_back(std::move(one));
+  if (!json.IsNull()) {
+    items.reserve(json.Size());
+    context.AtEachItem(json, [&](JsonValue item) {
+      T one{};
+      FieldType::Of<T>().Read(&one, item, context);
+      items.push_back(std::move(one));
+    });
   }
   value = std::move(items);
 }
+
+template <class T>
+constexpr bool IsList = false;
+template <class T>
+constexpr bool IsList<std::vector<T>> = true;
 
 template <class T>
 void CopyField(std::vector<T>& to, const std::vector<T>& from, FieldContext& context) {
@@ -93,7 +144,7 @@ class Field final : public FieldType {
 
   void Read(void* field, JsonValue json, FieldContext& context) const override {
     T& value = *static_cast<T*>(field);
-    if constexpr (requires { ReadField(value, json, context); }) {
+    if constexpr (HasOwnRead) {
       ReadField(value, json, context);
     } else if constexpr (std::same_as<T, bool>) {
       value = json.AsBool();
@@ -143,7 +194,39 @@ class Field final : public FieldType {
     }
   }
 
+  const ClassInfo* Record() const override {
+    if constexpr (IsRecord && !HasOwnRead) return &InfoOf<T>();
+    return nullptr;
+  }
+
+  const FieldType* Item() const override {
+    if constexpr (IsList<T>) return &FieldType::Of<typename T::value_type>();
+    return nullptr;
+  }
+
+  const std::type_info* Target() const override {
+    if constexpr (HasOwnRead && requires { typename T::element_type; })
+      return &typeid(typename T::element_type);
+    return nullptr;
+  }
+
+  void Add([[maybe_unused]] void* list, [[maybe_unused]] void* item) const override {
+    if constexpr (IsList<T>) {
+      static_cast<T*>(list)->push_back(std::move(*static_cast<typename T::value_type*>(item)));
+    }
+  }
+
+  bool Refer([[maybe_unused]] void* reference, [[maybe_unused]] Tracked& target) const override {
+    if constexpr (requires(T & value) { ReferTo(value, target); }) {
+      return ReferTo(*static_cast<T*>(reference), target);
+    }
+    return false;
+  }
+
  private:
+  static constexpr bool HasOwnRead = requires(T & value, JsonValue json, FieldContext& context) {
+    ReadField(value, json, context);
+  };
   static constexpr bool IsRecord = std::is_class_v<T> && boost::describe::has_describe_members<T>::value;
   static constexpr bool IsEnumeration =
       std::is_enum_v<T> && boost::describe::has_describe_enumerators<T>::value;

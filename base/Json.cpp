@@ -11,7 +11,6 @@
 namespace Veltro {
 namespace {
 
-constexpr std::size_t MaxDepth = 256;
 constexpr std::uint32_t MaxSize = (1u << 28) - 1;  // what a node can hold
 
 // What is wrong and where, but nothing of the text itself: it may hold secrets.
@@ -44,7 +43,7 @@ struct JsonDocument {
   using Node = JsonValue::Node;
   class Reader;
 
-  explicit JsonDocument(std::string_view text);
+  JsonDocument(std::string_view text, std::size_t maxDepth);
 
   JsonValue Root() const { return {&Nodes[1], Text.data()}; }
 
@@ -143,12 +142,12 @@ class JsonDocument::Reader {
   std::size_t open_ = 0;
 };
 
-JsonDocument::JsonDocument(std::string_view text) : Text(text) {
+JsonDocument::JsonDocument(std::string_view text, std::size_t maxDepth) : Text(text) {
   Nodes.reserve(text.size() / 8 + 4);  // typical records need a little less
   Nodes.emplace_back();
 
   boost::json::parse_options options;
-  options.max_depth = MaxDepth;
+  options.max_depth = maxDepth;
   boost::json::basic_parser<Reader> parser(options, *this);
   boost::json::error_code error;
   const std::size_t end = parser.write_some(false, Text.data(), Text.size(), error);
@@ -267,9 +266,9 @@ void JsonValue::Fail(std::string_view why) const {
   throw JsonException(Format("{0} ({1}) {2}", name, kinds[static_cast<std::size_t>(Type())], why));
 }
 
-KeptJson KeptJson::Parse(std::string_view text) {
+KeptJson KeptJson::Parse(std::string_view text, std::size_t maxDepth) {
   if (text.size() > MaxSize) throw JsonException(Format("a text of {0} bytes is too large", text.size()));
-  const auto document = MakeRef<const JsonDocument>(text);
+  const auto document = MakeRef<const JsonDocument>(text, maxDepth);
   return {document, document->Root()};
 }
 

@@ -73,6 +73,9 @@ class JsonValue {
   // The value written back without blanks.
   std::string Compact() const;
 
+  // Tells it from all other values, and within a document those in front from those behind.
+  const void* Place() const { return node_; }
+
  private:
   friend struct JsonDocument;
   friend class KeptJson;
@@ -158,7 +161,8 @@ class KeptJson {
   KeptJson() = default;
 
   // Throws a JsonException with line and column. Depth and size are bounded, and invalid UTF-8 is refused.
-  static KeptJson Parse(std::string_view text);
+  static constexpr std::size_t MaxDepth = 256;
+  static KeptJson Parse(std::string_view text, std::size_t maxDepth = MaxDepth);
 
   // Another value of the same document.
   KeptJson Keep(JsonValue value) const;

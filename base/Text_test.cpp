@@ -81,12 +81,11 @@ TEST(TextTest, EscapesForUrls) {
 }
 
 enum class Link { None, Shop, Web };
-constexpr WireNames LinkNames{
-    std::array{WireName{Link::Shop, "shop"}, WireName{Link::Shop, "store"}, WireName{Link::Web, "web"}}};
+constexpr auto LinkNames = NamesOf<Link>({{Link::Shop, "shop"}, {Link::Shop, "store"}, {Link::Web, "web"}});
 
 TEST(WireNamesTest, ReadsEverySpellingAndWritesTheFirst) {
-  EXPECT_EQ(LinkNames.Read("store"), Link::Shop);
-  EXPECT_EQ(LinkNames.Read("Shop"), Link::None);
+  EXPECT_EQ(LinkNames.Create("store"), Link::Shop);
+  EXPECT_EQ(LinkNames.Create("Shop"), Link::None);
   EXPECT_EQ(LinkNames.Find("lobby"), std::nullopt);
   EXPECT_EQ(LinkNames.Text(Link::Shop), "shop");
   EXPECT_EQ(LinkNames.Text(Link::None), "");

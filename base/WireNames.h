@@ -8,10 +8,12 @@
 
 namespace Veltro {
 
-// The texts by which an enumeration travels. The first row of a member is the one that is written.
+// The texts by which an enumeration travels, compared exactly. The first row of a member is the one that is
+// written.
 //
-//   constexpr WireNames LinkNames{std::array{WireName{LinkType::Shop, "shop"},
-//                                            WireName{LinkType::Web, "web"}}};
+//   inline constexpr auto LinkTypeFactory =
+//       NamesOf<LinkType>({{LinkType::Shop, "shop"}, {LinkType::Web, "web"}});
+//   LinkTypeFactory.Create("web")
 template <class Enumeration>
 struct WireName {
   Enumeration value;
@@ -27,8 +29,10 @@ class WireNames {
     const auto row = std::ranges::find(rows_, text, &WireName<Enumeration>::text);
     return row == rows_.end() ? std::nullopt : std::optional(row->value);
   }
-  // Unrecognised texts read as member 0.
-  constexpr Enumeration Read(std::string_view text) const { return Find(text).value_or(Enumeration{}); }
+  // An absent or unrecognised text gives member 0.
+  constexpr Enumeration Create(const std::optional<std::string_view>& text) const {
+    return text ? Find(*text).value_or(Enumeration{}) : Enumeration{};
+  }
 
   constexpr std::string_view Text(Enumeration value) const {
     const auto row = std::ranges::find(rows_, value, &WireName<Enumeration>::value);
@@ -38,5 +42,10 @@ class WireNames {
  private:
   std::array<WireName<Enumeration>, Count> rows_;
 };
+
+template <class Enumeration, std::size_t Count>
+constexpr WireNames<Enumeration, Count> NamesOf(const WireName<Enumeration> (&rows)[Count]) {
+  return WireNames(std::to_array(rows));
+}
 
 }  // namespace Veltro

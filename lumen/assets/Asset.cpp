@@ -2,54 +2,39 @@
 
 #include "base/Classes.h"
 #include "base/Format.h"
-#include "lumen/assets/AssetKind.h"
-#include "lumen/assets/Bundle.h"
-#include "lumen/assets/FileContext.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/scene/References.h"
 
 namespace Lumen {
 
 DESCRIBE(Asset, (), ())
 
+Veltro::Ref<Asset> Asset::Part(std::string_view name, const std::type_info& type) {
+  Veltro::Ref<Asset> found;
+  const auto [first, last] = parts_.equal_range(name);
+  for (auto part = first; part != last; ++part) {
+    if (!Veltro::Classes::Of(*part->second)->IsA(type)) continue;
+    if (found) throw Veltro::JsonException(Veltro::Format("several assets are called {0}", name));
+    found = part->second;
+  }
+  return found;
+}
+
 std::string ToText(const Asset& asset) {
   return Veltro::Format("{0} ({1})", asset.Name(), Veltro::TypeName(typeid(asset)));
 }
 
-Veltro::Ref<Asset> FindAsset(Veltro::JsonValue path, Veltro::FieldContext& context,
+Veltro::Ref<Asset> FindAsset(Veltro::JsonValue value, Veltro::FieldContext& context,
                              const std::type_info& type) {
-  if (path.IsNull()) return nullptr;
-  return dynamic_cast<ReferenceContext&>(context).FindAsset(path.StringView(), type);
+  if (value.IsNull()) return nullptr;
+  auto asset = dynamic_cast<ReferenceContext&>(context).FindAsset(value, type);
+  if (!asset)
+    throw Veltro::JsonException(
+        Veltro::Format("there is no {0} {1}", Veltro::TypeName(type), value.AsString()));
+  return asset;
 }
 
 void ThrowWrongClass(const Asset& asset, const std::type_info& expected) {
   throw Veltro::JsonException(Veltro::Format("{0} is no {1}", ToText(asset), Veltro::TypeName(expected)));
 }
 
-void FileContext::Warn(const std::string& message) { EngineLog::Warning(path_ + ": " + message); }
-
-Veltro::Ref<Asset> FileContext::FindAsset(std::string_view path, const std::type_info& type) {
-  auto asset = Bundle::Find(path, type);
-  if (!asset)
-    throw Veltro::JsonException(Veltro::Format("there is no {0} {1}", Veltro::TypeName(type), path));
-  return asset;
-}
-
-namespace {
-
-// A data asset: its class, its name and its fields.
-const AssetKind data("asset", typeid(Asset), [](const AssetFile& file) -> Veltro::Ref<Asset> {
-  const auto json = Veltro::KeptJson::Parse(file.Bytes);
-  const std::string className = (*json)["class"].AsString();
-  auto asset = Veltro::Classes::Create<Asset>(className);
-  if (!asset) throw Veltro::JsonException(Veltro::Format("there is no asset class {0}", className));
-  const auto name = json->Find("name");
-  asset->SetName(name ? name->AsString() : std::string(file.Name));
-  file.Announce(asset);
-
-  FileContext context(std::string(file.Path));
-  Veltro::ReadRecord(*Veltro::Classes::Of(*asset), dynamic_cast<void*>(asset.Get()), *json, context);
-  return asset;
-});
-
-}  // namespace
 }  // namespace Lumen

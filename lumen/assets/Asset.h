@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <map>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -21,18 +22,24 @@ class Asset : public Veltro::Tracked {
   // All its fields are filled.
   virtual void WhenLoaded() {}
 
+  // The asset of that name and class that stands inside the same file. Throws when there are several.
+  virtual Veltro::Ref<Asset> Part(std::string_view name, const std::type_info& type);
+
  private:
+  friend class FileReader;
+
   std::string name_;
+  std::multimap<std::string, Veltro::Ref<Asset>, std::less<>> parts_;
 };
 
 std::string ToText(const Asset& asset);  // name and type
 
-Veltro::Ref<Asset> FindAsset(Veltro::JsonValue path, Veltro::FieldContext& context,
+Veltro::Ref<Asset> FindAsset(Veltro::JsonValue value, Veltro::FieldContext& context,
                              const std::type_info& type);
 
 [[noreturn]] void ThrowWrongClass(const Asset& asset, const std::type_info& expected);
 
-// Fields that hold an asset: its path, or null.
+// Fields that hold an asset: its path, null, or a new one that is described in place.
 template <std::derived_from<Asset> T, class Json>
   requires(std::same_as<Json, Veltro::JsonValue>)
 void ReadField(Veltro::Ref<T>& value, Json json, Veltro::FieldContext& context) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <future>
+#include <set>
 
 #include "base/Format.h"
 #include "base/Json.h"
@@ -59,6 +60,7 @@ struct Bundle::Entry {
   std::string_view bytes;
   // By the way in which the file was read.
   mutable std::map<const AssetKind*, std::weak_ptr<Asset>> loaded;
+  mutable std::set<const AssetKind*> broken;  // ways that have failed, and have been reported
 
   bool IsCalled(std::string_view called) const {
     const std::string_view bare = WithoutEnding(path);
@@ -85,7 +87,7 @@ Bundle::Bundle(std::string bytes, std::string name) : name_(std::move(name)), by
 void Bundle::ReadIndex(std::string_view text, std::string_view contents) {
   const auto index = Veltro::KeptJson::Parse(text);
   for (const Veltro::JsonValue item : index->EachItem()) {
-    Entry entry{item["path"].AsString(), item["name"].AsString(), item["kind"].AsString(), {}, {}};
+    Entry entry{item["path"].AsString(), item["name"].AsString(), item["kind"].AsString(), {}, {}, {}};
     const std::uint64_t offset = item["offset"].AsUnsignedLong();
     const std::uint64_t length = item["length"].AsUnsignedLong();
     if (offset > contents.size() || length > contents.size() - offset) {
@@ -113,7 +115,7 @@ void Bundle::OpenLater(std::filesystem::path file, Veltro::Listener<Veltro::Ref<
   std::erase_if(readers.threads, [](const std::future<void>& thread) {
     return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   });
-  readers.threads.push_back(std::async(std::launch::async, [file, opened, life = readers.Life()] {
+  readers.threads.push_back(std::async(std::launch::async, [file, opened, life = readers.Life()]() mutable {
     std::shared_ptr<Bundle> bundle;
     Veltro::Failure failure;
     try {
@@ -121,7 +123,8 @@ void Bundle::OpenLater(std::filesystem::path file, Veltro::Listener<Veltro::Ref<
     } catch (...) {
       failure = Veltro::CurrentFailure();
     }
-    World::Post([=] {
+    // Moved, since the finished thread keeps what it captured until the next one starts.
+    World::Post([=, opened = std::move(opened)] {
       if (life.Ended()) return;
       if (failure) EngineLog::Error(Veltro::FullText(failure));
       if (bundle) bundle->Register();
@@ -164,6 +167,15 @@ std::vector<const Bundle::Entry*> Bundle::Matches(std::string_view name) const {
 bool Bundle::Contains(std::string_view name) const { return !Matches(name).empty(); }
 
 Veltro::Ref<Asset> Bundle::Load(std::string_view name, const std::type_info& type) const {
+  if (const std::size_t hash = name.find('#'); hash != std::string_view::npos) {
+    const auto whole = Load(name.substr(0, hash), type);
+    const auto part = whole ? whole->Part(name.substr(hash + 1), type) : nullptr;
+    if (!part) return nullptr;
+    // Keeps the whole file too, so that its path goes on leading to the same assets.
+    const auto both = std::make_shared<std::pair<Veltro::Ref<Asset>, Veltro::Ref<Asset>>>(whole, part);
+    return std::shared_ptr<Asset>(both, part.Get());
+  }
+
   // Of several files with the same bare name, the one that gives the type.
   const Entry* found = nullptr;
   const AssetKind* kind = nullptr;
@@ -174,7 +186,7 @@ Veltro::Ref<Asset> Bundle::Load(std::string_view name, const std::type_info& typ
     kind = possible;
     if (kind->Gives(type)) break;
   }
-  if (!found) return nullptr;
+  if (!found || found->broken.contains(kind)) return nullptr;
 
   std::weak_ptr<Asset>& loaded = found->loaded[kind];
   if (auto asset = loaded.lock()) return asset;
@@ -186,8 +198,9 @@ Veltro::Ref<Asset> Bundle::Load(std::string_view name, const std::type_info& typ
     return asset;
   } catch (...) {
     loaded.reset();
+    found->broken.insert(kind);
     EngineLog::Error(
-        Veltro::Format("{0} can't be loaded: {1}", found->path, Veltro::FullText(Veltro::CurrentFailure())));
+        Veltro::Format("{0}: can't be loaded: {1}", found->path, Veltro::FullText(Veltro::CurrentFailure())));
     return nullptr;
   }
 }

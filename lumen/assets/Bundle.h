@@ -33,7 +33,8 @@ class Bundle : public std::enable_shared_from_this<Bundle> {
   std::vector<std::string> Paths() const;
   bool Contains(std::string_view name) const;
 
-  // The asset of that path, file name or bare name, in whatever case. None when there is none or it is no T.
+  // The asset of that path, file name or bare name, in whatever case; "path#name" is one that stands inside
+  // the file. None when there is none or it is no T.
   template <std::derived_from<Asset> T>
   Veltro::Ref<T> Load(std::string_view name) const {
     return dynamic_pointer_cast<T>(Load(name, typeid(T)));

@@ -63,11 +63,12 @@ TEST(BundleTest, DataAssetsReferToEachOtherAndAreToldOnceTheyAreFilled) {
   std::string log;
   EngineLog::Received.Add([&log](const std::string& line, const std::string&, LogKind) { log += line; });
   const auto left = bundle->Load<BookShelf>("Left");
-  EXPECT_EQ(log, "right.asset: Lumen.BookShelf.Books: Left (Lumen.BookShelf) is no Lumen.TextFile");
+  EXPECT_EQ(
+      log,
+      "right.asset: The right one, Lumen.BookShelf.Books[0]: Left (Lumen.BookShelf) is no Lumen.TextFile");
   EXPECT_EQ(left->loadedWith, 1);
   EXPECT_EQ(left->Beside->Name(), "The right one");
   EXPECT_EQ(left->Beside->Beside, left);
-  left->Beside->Beside = nullptr;
 }
 
 TEST(BundleTest, OneThatIsCutShortIsRefused) {

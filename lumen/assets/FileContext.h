@@ -13,11 +13,8 @@ class FileContext : public ReferenceContext {
   explicit FileContext(std::string path) : path_(std::move(path)) {}
 
   void Warn(const std::string& message) override;
-  Handle<Object> FindObject(std::string_view) override { return nullptr; }
-  Veltro::Ref<Asset> FindAsset(std::string_view path, const std::type_info& type) override;
-
- protected:
-  const std::string& Path() const { return path_; }
+  Handle<Object> FindObject(std::string_view path) override;
+  Veltro::Ref<Asset> FindAsset(Veltro::JsonValue value, const std::type_info& type) override;
 
  private:
   std::string path_;

@@ -6,7 +6,8 @@
 #include "base/Classes.h"
 #include "base/Format.h"
 #include "lumen/assets/AssetKind.h"
-#include "lumen/assets/FileContext.h"
+#include "lumen/assets/FileReader.h"
+#include "lumen/assets/NameSearch.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/ui/RectTransform.h"
 
@@ -33,27 +34,34 @@ const Handle<Object>& Shelf() {
 
 // Makes all objects and components first and fills their fields then, since references may lead forward.
 // Everything wakes when this goes.
-class TreeReader : public FileContext {
+class TreeReader : public FileReader {
  public:
-  using FileContext::FileContext;
+  explicit TreeReader(Template& whole) : FileReader(whole.Path(), whole) {}
 
-  Object& AddRoot(Veltro::JsonValue json, const Handle<Object>& parent = {}) {
-    Object& root = Add(json, parent);
-    roots_.push_back(&root);
+  Handle<Object> AddRoot(Veltro::JsonValue json, const Handle<Object>& parent = {}) {
+    Handle<Object> root;
+    At({NameOf(json)}, [&] {
+      root = &Add(json, parent);
+      roots_.push_back(root.Get());
+    });
     return root;
   }
 
   void Fill() {
-    for (const Part& part : parts_) {
-      filled_ = &part.component->Owner();
-      Veltro::ReadRecord(*Veltro::Classes::Of(*part.component), dynamic_cast<void*>(part.component),
-                         part.json, *this);
+    FillParts();
+    for (const Filled& one : filled_) {
+      const Veltro::ClassInfo& info = *Veltro::Classes::Of(*one.component);
+      void* fields = dynamic_cast<void*>(one.component);
+      At({one.place, ", ", info.Name}, [&] {
+        Veltro::ReadRecord(info, fields, one.json, *this, {"class"});
+        FindByName(info, fields, one.json, one.component->Owner(), *this);
+      });
     }
   }
 
   // Below the root of a template, while a scene has several roots.
   Handle<Object> FindObject(std::string_view path) override {
-    if (!path.starts_with('#')) return nullptr;
+    if (!path.starts_with('#')) return FileReader::FindObject(path);
     path.remove_prefix(1);
     Object* root = roots_.front();
     if (!root->Parent()) {
@@ -66,20 +74,26 @@ class TreeReader : public FileContext {
     return path.empty() ? root : root->Find(path);
   }
 
-  void Warn(const std::string& message) override { Warn(*filled_, message); }
-
  private:
-  struct Part {
+  struct Filled {
     Component* component;
     Veltro::JsonValue json;
+    std::string place;
   };
 
+  static std::string_view NameOf(Veltro::JsonValue json) {
+    const auto name = json.Find("name");
+    return name && name->IsString() ? name->StringView() : "";
+  }
+
   Object& Add(Veltro::JsonValue json, const Handle<Object>& parent) {
-    Object& object = making_.Add("", parent);
-    for (const auto& [key, value] : json.EachMember()) {
-      try {
+    const auto members = json.EachMember();
+    Object& object = making_.Add(std::string(NameOf(json)), parent);
+    const std::string place = Place();
+    for (const auto& [key, value] : members) {
+      At({", ", key}, [&] {
         if (key == "name") {
-          object.SetName(value.AsString());
+          object.SetName(std::string(value.StringView()));
         } else if (key == "active") {
           object.SetActive(value.AsBool());
         } else if (key == "tag") {
@@ -87,48 +101,43 @@ class TreeReader : public FileContext {
         } else if (key == "layer") {
           object.SetLayer(value.AsInt());
         } else if (key == "components") {
-          for (const Veltro::JsonValue component : value.EachItem()) AddComponent(object, component);
-        } else if (key == "children") {
-          for (const Veltro::JsonValue child : value.EachItem()) Add(child, &object);
-        } else {
-          Warn(object, "an object has no " + std::string(key));
+          AtEachItem(value, [&](Veltro::JsonValue component) { AddComponent(object, component, place); });
+        } else if (key != "children") {
+          throw Veltro::JsonException("an object has no such key");
+        } else if (!value.IsArray()) {
+          throw Veltro::JsonException("children are written as an array");
         }
-      } catch (const std::exception& exception) {
-        Warn(object, Veltro::Format("{0}: {1}", key, exception.what()));
+      });
+    }
+    // Outside the steps above, since each child is a place of its own.
+    const auto children = json.Find("children");
+    if (children && children->IsArray()) {
+      for (const Veltro::JsonValue child : children->EachItem()) {
+        At({"/", NameOf(child)}, [&] { Add(child, &object); });
       }
     }
     return object;
   }
 
-  void AddComponent(Object& object, Veltro::JsonValue json) {
+  void AddComponent(Object& object, Veltro::JsonValue json, const std::string& place) {
     const std::string name = json["class"].AsString();
     const Veltro::ClassInfo* info = Veltro::Classes::Find(name);
     // Every object has one from the start.
     const Handle<Component> component =
         info && info->IsA(typeid(Transform)) ? &object.Transform() : object.Add(name);
-    if (!component) return Warn(object, "there is no component class " + name);
-    parts_.push_back({component.Get(), json});
-  }
-
-  void Warn(const Object& object, const std::string& message) {
-    std::string place = object.Name();
-    for (auto above = object.Parent(); above && above != shelf; above = above->Parent()) {
-      place = above->Name() + "/" + place;
-    }
-    EngineLog::Warning(Veltro::Format("{0}, {1}: {2}", Path(), place, message));
+    if (!component) throw Veltro::JsonException("there is no component class " + name);
+    MakeParts(*info, json, place);
+    filled_.push_back({component.Get(), json, place});
   }
 
   std::vector<Object*> roots_;
-  std::vector<Part> parts_;
-  const Object* filled_ = nullptr;
+  std::vector<Filled> filled_;
   Making making_;
 };
 
 // Copies a tree in the same two steps.
-class TreeCopy : public FileContext {
+class TreeCopy : public CopyContext {
  public:
-  explicit TreeCopy(const Object& original) : FileContext(original.Name()) {}
-
   Object& Add(const Object& original, const Handle<Object>& parent = {}) {
     Object& copy = making_.Add(original.Name(), parent);
     copies_.emplace(&original, &copy);
@@ -144,7 +153,8 @@ class TreeCopy : public FileContext {
       const Veltro::ClassInfo* info = Veltro::Classes::Of(*component);
       const Handle<Component> added = info ? copy.Add(info->Name) : nullptr;
       if (!added) {
-        Warn(Veltro::Format("a {0} can't be copied", Veltro::TypeName(typeid(*component))));
+        Warn(Veltro::Format("{0}: a {1} can't be copied", original.Name(),
+                            Veltro::TypeName(typeid(*component))));
         continue;
       }
       copies_.emplace(component.Get(), added.Get());
@@ -156,13 +166,11 @@ class TreeCopy : public FileContext {
 
   void Fill() {
     for (const Part& part : parts_) {
-      try {
-        Veltro::CopyRecord(*part.info, part.copy, part.original, *this);
-      } catch (const std::exception& exception) {
-        Warn(Veltro::Format("{0}: {1}", part.info->Name, exception.what()));
-      }
+      At({part.info->Name}, [&] { Veltro::CopyRecord(*part.info, part.copy, part.original, *this); });
     }
   }
+
+  void Warn(const std::string& message) override { EngineLog::Warning(message); }
 
   Veltro::Tracked* CopyOf(Veltro::Tracked* original) override {
     const auto copy = copies_.find(original);
@@ -189,11 +197,16 @@ Template::~Template() {
 
 Handle<Object> Template::Original() {
   if (!original_) {
-    TreeReader reader(path_);
-    original_ = &reader.AddRoot(*tree_, Shelf());
+    TreeReader reader(*this);
+    original_ = reader.AddRoot(*tree_, Shelf());
     reader.Fill();
   }
   return original_;
+}
+
+Veltro::Ref<Asset> Template::Part(std::string_view name, const std::type_info& type) {
+  Original();  // makes them
+  return Asset::Part(name, type);
 }
 
 Handle<Object> Instantiate(const Veltro::Ref<Template>& original, const Handle<Object>& parent,
@@ -202,7 +215,7 @@ Handle<Object> Instantiate(const Veltro::Ref<Template>& original, const Handle<O
 }
 
 Handle<Object> Instantiate(const Handle<Object>& original, const Handle<Object>& parent, Object::Keep keep) {
-  TreeCopy tree(*original);
+  TreeCopy tree;
   Object& copy = tree.Add(*original);
   copy.SetName(original->Name() + "(clone)");
   tree.Fill();
@@ -215,10 +228,14 @@ Handle<Object> Instantiate(const Handle<Object>& original, const Handle<Object>&
   return &copy;
 }
 
-void MakeScene(const Template& scene) {
-  TreeReader reader(scene.Path());
-  if (const auto roots = scene.Tree().Find("children")) {
-    for (const Veltro::JsonValue root : roots->EachItem()) reader.AddRoot(root);
+void MakeScene(Template& scene) {
+  TreeReader reader(scene);
+  for (const auto& [key, value] : scene.Tree().EachMember()) {
+    if (key == "children" && value.IsArray()) {
+      for (const Veltro::JsonValue root : value.EachItem()) reader.AddRoot(root);
+    } else if (key != "name") {
+      reader.Warn(std::string(key) + ": a scene has a name and an array of children, and nothing else");
+    }
   }
   reader.Fill();
 }

@@ -13,7 +13,8 @@ namespace Lumen {
 //   {"name": "Popup", "components": [{"class": "Lumen.Image", "Color": "#000000A0"}],
 //    "children": [{"name": "Title", "components": [{"class": "Lumen.Label", "Size": 40}]}]}
 //
-// An unknown class or field is logged with the template's path; the rest is built.
+// References to objects that the data leave out are found by the names of their fields. Whatever is wrong is
+// logged with the template's path, and the rest is built.
 class Template : public Asset {
  public:
   Template(std::string path, Veltro::KeptJson tree) : path_(std::move(path)), tree_(std::move(tree)) {}
@@ -24,6 +25,8 @@ class Template : public Asset {
 
   // The tree that all copies are taken from, so that its data are read once. It never wakes.
   Handle<Object> Original();
+
+  Veltro::Ref<Asset> Part(std::string_view name, const std::type_info& type) override;
 
  private:
   std::string path_;
@@ -39,6 +42,6 @@ Handle<Object> Instantiate(const Handle<Object>& original, const Handle<Object>&
                            Object::Keep keep = Object::Keep::LocalPlacement);
 
 // The template's children become root objects; all of their components are made before any of them starts.
-void MakeScene(const Template& scene);
+void MakeScene(Template& scene);
 
 }  // namespace Lumen

@@ -4,9 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "base/Classes.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/assets/Bundle.h"
 #include "lumen/scene/BoundEvent.h"
 #include "lumen/scene/World.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Lumen {
@@ -41,12 +44,16 @@ DESCRIBE(LinkedRow, (Component), (Title, Spot, Next, Others, Pressed, Count))
 DESCRIBE(WakesLate, (Component), ())
 DESCRIBE(WakesEarly, (WakesLate), ())
 
-// The class names as templates write them.
-const std::string RowName = Veltro::TypeName<LinkedRow>();
+std::string Fill(std::string text) {
+  for (const auto& [word, meaning] : {std::pair("ROW", "Lumen.LinkedRow"), std::pair("STALL", "Lumen.Stall"),
+                                      std::pair("LABEL", R"({"class": "Lumen.Label"})")}) {
+    text = Veltro::Replace(std::move(text), word, meaning);
+  }
+  return text;
+}
 
 Veltro::Ref<Template> Read(std::string text) {
-  text = Veltro::Replace(std::move(text), "ROW", RowName);
-  return Veltro::MakeRef<Template>("Rows.prefab", Veltro::KeptJson::Parse(text));
+  return Veltro::MakeRef<Template>("Rows.prefab", Veltro::KeptJson::Parse(Fill(std::move(text))));
 }
 
 TEST(TemplateTest, ReferencesLeadAnywhereInTheTreeAndPickWhatFits) {
@@ -65,22 +72,65 @@ TEST(TemplateTest, ReferencesLeadAnywhereInTheTreeAndPickWhatFits) {
   EXPECT_EQ(rows->GetAll<RectTransform>().size(), 1);
 }
 
-TEST(TemplateTest, WhatIsUnknownIsLoggedAndTheRestIsBuilt) {
-  std::vector<std::string> lines;
-  EngineLog::Received.Add(
-      [&lines](const std::string& line, const std::string&, LogKind) { lines.push_back(line); });
-  const auto broken = Read(R"({"name": "Rows", "colour": 1, "components": [
-      {"class": "Nobody"}, {"class": "ROW", "colour": 1, "Spot": "there", "Next": "#Box", "Title": "built"}],
-    "children": [{"name": "Box", "components": [{"class": "ROW", "Next": "#Nowhere"}]}]})");
-  const auto rows = Instantiate(broken);
-  Instantiate(broken);
-  EXPECT_EQ(rows->Get<LinkedRow>()->Title, "built");
-  EXPECT_EQ(rows->Get<LinkedRow>()->Next, rows->Find("Box")->Get<LinkedRow>());
-  EXPECT_THAT(lines, ElementsAre("Rows.prefab, Rows: an object has no colour",
-                                 "Rows.prefab, Rows: there is no component class Nobody",
-                                 "Rows.prefab, Rows: " + RowName + " has no field colour",
-                                 testing::StartsWith("Rows.prefab, Rows: " + RowName + ".Spot: "),
-                                 "Rows.prefab, Rows/Box: " + RowName + ".Next: there is no object #Nowhere"));
+// A screen's references, some of which its template names.
+class Stall : public Component {
+ public:
+  struct Price {
+    Handle<Label> Amount;
+    Handle<Object> Coin;
+  };
+
+  Handle<Label> Title;
+  Handle<Object> Hint;
+  std::vector<Handle<Label>> Tabs;
+  Price Total;
+  std::vector<Price> Offers;
+  Handle<Stall> Row;
+  Handle<Stall> Parent;
+};
+DESCRIBE(Stall::Price, (), (Amount, Coin))
+DESCRIBE(Stall, (Component), (Title, Hint, Tabs, Total, Offers, Row, Parent))
+
+TEST(TemplateTest, ReferencesThatAreLeftOutAreFoundByTheNamesOfTheirFields) {
+  const auto stall =
+      Instantiate(Read(R"({"name": "Stall", "components": [{"class": "STALL", "Hint": null}], "children": [
+    {"name": "Next", "components": [{"class": "STALL"}], "children": [{"name": "Title", "components": [LABEL]}]},
+    {"name": "Head", "children": [{"name": "Title"}, {"name": "Title", "components": [LABEL]}]},
+    {"name": "Hint"},
+    {"name": "Tabs", "children": [{"components": [LABEL]}, {"name": "Line"}, {"components": [LABEL]}]},
+    {"name": "Amount", "components": [LABEL]},
+    {"name": "Total", "children": [{"name": "Amount", "components": [LABEL]}]},
+    {"name": "Offers", "children": [{"name": "Free"}, {"name": "Dear", "children": [{"name": "Coin"}]}]},
+    {"name": "Buy", "components": [{"class": "Lumen.Button"}], "children": [
+      {"name": "Target", "components": [{"class": "Lumen.Image"}]}]}]})"));
+  const auto& fields = *stall->Get<Stall>();
+  EXPECT_EQ(&fields.Title->Owner(), stall->Find("Head")->ChildAt(1));
+  EXPECT_FALSE(fields.Hint);
+  EXPECT_THAT(fields.Tabs, ElementsAre(stall->Find("Tabs")->ChildAt(0)->Get<Label>(),
+                                       stall->Find("Tabs")->ChildAt(2)->Get<Label>()));
+  EXPECT_EQ(&fields.Total.Amount->Owner(), stall->Find("Total/Amount"));
+  ASSERT_EQ(fields.Offers.size(), 2);
+  EXPECT_FALSE(fields.Offers[0].Coin);
+  EXPECT_EQ(fields.Offers[1].Coin, stall->Find("Offers/Dear/Coin"));
+  EXPECT_EQ(&stall->Find("Next")->Get<Stall>()->Title->Owner(), stall->Find("Next/Title"));
+  EXPECT_FALSE(stall->Find("Buy")->Get<Button>()->Target)
+      << "An empty one stands for the button's own picture";
+}
+
+TEST(TemplateTest, ARowOfAnotherTemplateOutlivesTheFilesThatItCameFrom) {
+  auto bundle = Bundle::FromBytes(Bundle::Pack({
+      {"Assets/Stall.prefab",
+       Fill(R"({"name": "Stall", "components": [{"class": "STALL", "Row": "Assets/Row.prefab"}]})")},
+      {"Assets/Row.prefab",
+       Fill(R"({"name": "Row", "components": [{"class": "STALL", "Parent": "Assets/Stall.prefab"}],
+        "children": [{"name": "Title", "components": [LABEL]}]})")},
+  }));
+  const auto stall = Instantiate(bundle->Load<Template>("Stall"))->Get<Stall>();
+  bundle = nullptr;
+  World::Step(0.1);
+  const auto row = Instantiate(&stall->Row->Owner(), &stall->Owner())->Get<Stall>();
+  EXPECT_EQ(&row->Title->Owner(), stall->Owner().Find("Row(clone)/Title"));
+  EXPECT_EQ(row->Parent->Row, stall->Row);
 }
 
 TEST(TemplateTest, ACopyOfALiveObjectRefersToItself) {

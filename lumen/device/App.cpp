@@ -30,6 +30,7 @@ struct AppState {
   bool Focused = true;
   bool RunsInBackground = false;
   std::string Opener = "xdg-open";
+  int ExitCode = 0;
 };
 
 AppState app;
@@ -144,7 +145,11 @@ bool App::InBackground() { return app.Paused; }
 bool App::RunsInBackground() { return app.RunsInBackground; }
 void App::SetRunsInBackground(bool on) { app.RunsInBackground = on; }
 
-void App::Quit() { World::Stop(); }
+void App::Quit(int code) {
+  if (code != 0) app.ExitCode = code;
+  World::Stop();
+}
+int App::ExitCode() { return app.ExitCode; }
 
 void App::OpenUrl(std::string_view address) {
   if (!MayOpen(address)) {

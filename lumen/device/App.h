@@ -60,8 +60,10 @@ class App {
   static bool RunsInBackground();
   static void SetRunsInBackground(bool on);
 
-  // Ends the loop after this frame. Components are then destroyed, persistent ones last.
-  static void Quit();
+  // Ends the loop after this frame. Components are then destroyed, persistent ones last. The code is that of
+  // the process; once a failure, it stays one.
+  static void Quit(int code = 0);
+  static int ExitCode();
 
   // Hands http, https and store addresses to the system's opener, as one argument and without a shell.
   // Refuses all others with an error line.

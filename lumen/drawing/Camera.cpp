@@ -15,20 +15,15 @@ DESCRIBE(Camera, (Component), (HalfHeight, Layers, ClearColor, Depth, Viewport))
 
 namespace {
 
-std::vector<Camera*> cameras;  // those that run
-
 const FrameWork drawAll(Phase::Drawing, 0, [] {
   Painter* painter = Screen::Painter();
   if (!painter) return;
-  auto sorted = cameras;
-  std::ranges::stable_sort(sorted, {}, &Camera::Depth);
-  for (const Camera* camera : sorted) painter->Fill(camera->PixelRect(), camera->ClearColor);
+  auto sorted = Camera::AllRunning();
+  std::ranges::stable_sort(sorted, {}, [](const auto& camera) { return camera->Depth; });
+  for (const auto& camera : sorted) painter->Fill(camera->PixelRect(), camera->ClearColor);
 });
 
 }  // namespace
-
-void Camera::WhenEnabled() { cameras.push_back(this); }
-void Camera::WhenDisabled() { std::erase(cameras, this); }
 
 Rect Camera::PixelRect() const {
   const Vector2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};

@@ -2,13 +2,13 @@
 
 #include <cstdint>
 
-#include "lumen/scene/Component.h"
+#include "lumen/scene/Listed.h"
 #include "lumen/scene/Values.h"
 
 namespace Lumen {
 
 // Shows a part of the scene on a part of the screen. It looks along z, without perspective.
-class Camera final : public Component {
+class Camera final : public Listed<Camera> {
  public:
   float HalfHeight = 5;               // of what it sees, in units
   std::uint32_t Layers = 0xffffffff;  // one bit for each rendering layer that it shows
@@ -22,10 +22,6 @@ class Camera final : public Component {
   Vector3 WorldToViewport(Vector3 point) const;
   // From pixels of the screen and a distance.
   Vector3 ScreenToWorld(Vector3 point) const;
-
- protected:
-  void WhenEnabled() override;
-  void WhenDisabled() override;
 };
 
 }  // namespace Lumen

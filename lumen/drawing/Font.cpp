@@ -12,11 +12,10 @@ DESCRIBE(Font, (Asset), (File, Style, Fallbacks))
 
 namespace {
 
-using Veltro::WireName;
-
-constexpr Veltro::WireNames StyleNames{
-    std::array{WireName{FontStyle::Plain, "Plain"}, WireName{FontStyle::Bold, "Bold"},
-               WireName{FontStyle::Italic, "Italic"}, WireName{FontStyle::Underline, "Underline"}}};
+constexpr auto StyleNames = Veltro::NamesOf<FontStyle>({{FontStyle::Plain, "Plain"},
+                                                        {FontStyle::Bold, "Bold"},
+                                                        {FontStyle::Italic, "Italic"},
+                                                        {FontStyle::Underline, "Underline"}});
 
 FontStyle Read(Veltro::JsonValue name) {
   const auto style = StyleNames.Find(name.StringView());

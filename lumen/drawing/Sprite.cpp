@@ -2,7 +2,7 @@
 
 #include "base/Classes.h"
 #include "lumen/assets/AssetKind.h"
-#include "lumen/assets/FileContext.h"
+#include "lumen/assets/FileReader.h"
 
 namespace Lumen {
 
@@ -14,8 +14,7 @@ namespace {
 Veltro::Ref<Asset> Read(const AssetFile& file) {
   auto sprite = Sprite::FromTexture(file.As<Texture>());
   if (const auto beside = file.Beside("json")) {
-    FileContext context{std::string(file.Path)};
-    Veltro::ReadRecord(Veltro::InfoOf<Sprite>(), sprite.Get(), *Veltro::KeptJson::Parse(*beside), context);
+    FileReader(std::string(file.Path), *sprite).Read(*Veltro::KeptJson::Parse(*beside));
   }
   return sprite;
 }

@@ -1,6 +1,7 @@
 #include "lumen/scene/BoundEvent.h"
 
 #include "base/Classes.h"
+#include "lumen/assets/Bundle.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/References.h"
@@ -14,7 +15,9 @@ class ArgumentContext : public ReferenceContext {
   explicit ArgumentContext(const BoundCall& call) : call_(call) {}
   void Warn(const std::string& message) override { EngineLog::Warning(message, call_.Target.Get()); }
   Handle<Object> FindObject(std::string_view) override { return call_.ArgumentObject; }
-  Veltro::Ref<Asset> FindAsset(std::string_view, const std::type_info&) override { return nullptr; }
+  Veltro::Ref<Asset> FindAsset(Veltro::JsonValue path, const std::type_info& type) override {
+    return Bundle::Find(path.StringView(), type);
+  }
 
  private:
   const BoundCall& call_;
@@ -40,29 +43,25 @@ void BoundCall::Run(const Veltro::FieldType* type, const void* value) const {
   EngineLog::Warning("No component has the method " + Method, Target.Get());
 }
 
-void ReadBoundCalls(std::vector<BoundCall>& calls, Veltro::JsonValue json, Veltro::FieldContext& context) {
-  auto& references = dynamic_cast<ReferenceContext&>(context);
-  for (const Veltro::JsonValue item : json.EachItem()) {
-    BoundCall call;
-    ReadField(call.Target, item["object"], context);
-    call.Method = item["method"].AsString();
-    if (const auto argument = item.Find("argument")) {
-      call.Argument = Veltro::KeptJson::Parse(argument->Compact());
-      if (argument->IsString() && argument->StringView().starts_with('#')) {
-        call.ArgumentObject = references.FindObject(argument->StringView());
+void ReadField(BoundCall& call, Veltro::JsonValue json, Veltro::FieldContext& context) {
+  ReadField(call.Target, json["object"], context);
+  call.Method = json["method"].AsString();
+  for (const auto& [key, value] : json.EachMember()) {
+    if (key == "argument") {
+      call.Argument = Veltro::KeptJson::Parse(value.Compact());
+      if (value.IsString() && value.StringView().starts_with('#')) {
+        call.ArgumentObject = dynamic_cast<ReferenceContext&>(context).FindObject(value.StringView());
       }
+    } else if (key != "object" && key != "method") {
+      throw Veltro::JsonException("a call has no " + std::string(key));
     }
-    calls.push_back(std::move(call));
   }
 }
 
-void CopyBoundCalls(std::vector<BoundCall>& to, const std::vector<BoundCall>& from,
-                    Veltro::FieldContext& context) {
+void CopyField(BoundCall& to, const BoundCall& from, Veltro::FieldContext& context) {
   to = from;
-  for (std::size_t i = 0; i < to.size(); ++i) {
-    CopyField(to[i].Target, from[i].Target, context);
-    CopyField(to[i].ArgumentObject, from[i].ArgumentObject, context);
-  }
+  CopyField(to.Target, from.Target, context);
+  CopyField(to.ArgumentObject, from.ArgumentObject, context);
 }
 
 }  // namespace Lumen

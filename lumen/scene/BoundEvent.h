@@ -22,9 +22,8 @@ struct BoundCall {
   void Run(const Veltro::FieldType* type, const void* value) const;
 };
 
-void ReadBoundCalls(std::vector<BoundCall>& calls, Veltro::JsonValue json, Veltro::FieldContext& context);
-void CopyBoundCalls(std::vector<BoundCall>& to, const std::vector<BoundCall>& from,
-                    Veltro::FieldContext& context);
+void ReadField(BoundCall& call, Veltro::JsonValue json, Veltro::FieldContext& context);
+void CopyField(BoundCall& to, const BoundCall& from, Veltro::FieldContext& context);
 
 // An event of a widget. Calls bound in its template come before the listeners that code adds, and stay when
 // those are removed.
@@ -54,10 +53,10 @@ class BoundEvent {
   }
 
   friend void ReadField(BoundEvent& event, Veltro::JsonValue json, Veltro::FieldContext& context) {
-    ReadBoundCalls(event.bound_, json, context);
+    Veltro::ReadField(event.bound_, json, context);
   }
   friend void CopyField(BoundEvent& to, const BoundEvent& from, Veltro::FieldContext& context) {
-    CopyBoundCalls(to.bound_, from.bound_, context);
+    Veltro::CopyField(to.bound_, from.bound_, context);
   }
 
  private:

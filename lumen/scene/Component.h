@@ -57,6 +57,9 @@ class Component : public Veltro::Tracked, public std::enable_shared_from_this<Co
   virtual void WhenDisabled() {}
   virtual void WhenDestroyed() {}
 
+  // A child of its object came, went or changed its place among the others.
+  virtual void WhenChildrenChanged() {}
+
   virtual void WhenPaused(bool) {}
   virtual void WhenFocused(bool) {}
   virtual void WhenQuitting() {}

@@ -14,6 +14,8 @@ namespace Lumen {
 template <class T>
 class Handle {
  public:
+  using element_type = T;
+
   Handle() noexcept = default;
   Handle(std::nullptr_t) noexcept {}
   template <class U>
@@ -57,17 +59,40 @@ class Handle {
 template <class T>
 Handle(T*) -> Handle<T>;
 
-// Fields that refer to something in their own template: the object at a path, or the component there that
-// fits.
+// A field whose being empty has a meaning of its own. What a template leaves out of it is never looked for.
+template <class T>
+class ExplicitHandle : public Handle<T> {
+ public:
+  using Handle<T>::Handle;
+  ExplicitHandle(const Handle<T>& other) : Handle<T>(other) {}
+};
+
+// Fields lead to an object, or to the first of its components that fits.
 using Fits = void* (*)(Veltro::Tracked& candidate);
-void* FindReferenced(Veltro::JsonValue path, Veltro::FieldContext& context, Fits fits);
+void* FindOn(Veltro::Tracked& object, Fits fits);
+Veltro::Tracked* FindObject(Veltro::JsonValue path, Veltro::FieldContext& context);  // none for null
+[[noreturn]] void ThrowNoneFits(Veltro::JsonValue path);
 Veltro::Tracked* CopyOf(Veltro::Tracked* original, Veltro::FieldContext& context);
+
+template <class T>
+bool ReferTo(Handle<T>& reference, Veltro::Tracked& object) {
+  void* fitting =
+      FindOn(object, [](Veltro::Tracked& candidate) -> void* { return dynamic_cast<T*>(&candidate); });
+  if (fitting) reference = static_cast<T*>(fitting);
+  return fitting != nullptr;
+}
+template <class T>
+bool ReferTo(ExplicitHandle<T>& reference, Veltro::Tracked& object) = delete;
 
 template <class T, class Json>
   requires(std::same_as<Json, Veltro::JsonValue>)  // complete only where fields are read
 void ReadField(Handle<T>& value, Json json, Veltro::FieldContext& context) {
-  value = static_cast<T*>(FindReferenced(
-      json, context, [](Veltro::Tracked& candidate) -> void* { return dynamic_cast<T*>(&candidate); }));
+  Veltro::Tracked* object = FindObject(json, context);
+  if (!object) {
+    value = nullptr;
+  } else if (!ReferTo(value, *object)) {
+    ThrowNoneFits(json);
+  }
 }
 template <class T>
 void CopyField(Handle<T>& to, const Handle<T>& from, Veltro::FieldContext& context) {

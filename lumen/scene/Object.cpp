@@ -48,8 +48,13 @@ Object& Making::Add(std::string name, const Handle<Object>& parent) {
 }
 
 Making::~Making() {
+  std::vector<Handle<Object>> parents;  // that get new children
+  for (const auto& object : objects_) {
+    if (object->parent_ && !object->parent_->making_) parents.emplace_back(object->parent_);
+  }
   for (const auto& object : objects_) object->making_ = false;
   Object::RefreshActivity(objects_);
+  for (const auto& parent : parents) Object::TellChildrenChanged(parent);
 }
 
 void Object::SetLayer(int layer) {
@@ -93,9 +98,19 @@ void Object::RefreshActivity(const std::vector<std::shared_ptr<Object>>& objects
 void Object::Destroy() {
   if (ended_) return;
   const auto self = shared_from_this();
+  const Handle<Object> parent = parent_;
   End();
   Detach();
   Frames::Current().KeepToEndOfFrame(self);
+  TellChildrenChanged(parent);
+}
+
+void Object::TellChildrenChanged(const Handle<Object>& parent) {
+  if (!parent) return;
+  for (const auto& component : parent->GetAll<Component>()) {
+    if (component && component->Running())
+      Frames::Guard(component.Get(), [&] { component->WhenChildrenChanged(); });
+  }
 }
 
 void Object::End() {
@@ -128,6 +143,7 @@ void Object::SetParent(const Handle<Object>& parent, Keep keep) {
   const bool persistent = Root()->persistent_;
 
   const auto self = shared_from_this();
+  const Handle<Object> before = parent_;
   Detach();
   parent_ = parent.Get();
   (parent_ ? parent_->children_ : Frames::Current().Roots).push_back(self);
@@ -142,6 +158,8 @@ void Object::SetParent(const Handle<Object>& parent, Keep keep) {
     Rectangle().SetSize(size);
   }
   RefreshActivity({self});
+  TellChildrenChanged(before);
+  TellChildrenChanged(parent);
 }
 
 Handle<Object> Object::Root() const {

@@ -129,6 +129,7 @@ class Object final : public Veltro::Tracked, public std::enable_shared_from_this
 
   void Attach(std::shared_ptr<Component> component);
   void Detach();
+  static void TellChildrenChanged(const Handle<Object>& parent);
   // Sets the flags of the whole subtrees first, so that the callbacks find them as they will stay.
   static void RefreshActivity(const std::vector<std::shared_ptr<Object>>& objects);
   void End();

@@ -72,10 +72,14 @@ void Transform::SetSiblingIndex(int index) {
   auto& siblings = Owner().parent_ ? Owner().parent_->children_ : Frames::Current().Roots;
   const auto from = siblings.begin() + SiblingIndex();
   const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+  if (from == to) return;
   if (from < to) std::rotate(from, from + 1, to + 1);
   if (to < from) std::rotate(to, from, from + 1);
   ++Frames::Current().TreeChanges;
-  if (const auto parent = Owner().Parent()) parent->Rectangle().ChildrenChanged();
+  if (const auto parent = Owner().Parent()) {
+    parent->Rectangle().ChildrenChanged();
+    Object::TellChildrenChanged(parent);
+  }
 }
 
 void Transform::SetLastSibling() { SetSiblingIndex(INT32_MAX); }

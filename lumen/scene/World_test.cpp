@@ -211,6 +211,25 @@ TEST_F(WorldTest, MovingBelowAnotherParentKeepsTheWorldPose) {
   EXPECT_THROW(parent->SetParent(child), Veltro::InvalidOperationException);
 }
 
+struct Counts : Component {
+  void WhenChildrenChanged() override { counts.push_back(Owner().ChildCount()); }
+  std::vector<std::size_t> counts;
+};
+
+TEST_F(WorldTest, AParentHearsWhenItsChildrenChange) {
+  const auto parent = Object::Make("Parent");
+  const auto heard = parent->Add<Counts>();
+  const auto first = Object::Make("First", parent);
+  const auto second = Object::Make("Second", parent);
+  Object::Make("Grandchild", first);
+  first->Transform().SetLastSibling();
+  first->Transform().SetLastSibling();  // it is
+  second->SetParent(first);
+  second->SetParent(parent);
+  second->Destroy();
+  EXPECT_THAT(heard->counts, ElementsAre(1, 2, 2, 1, 2, 1));
+}
+
 TEST_F(WorldTest, ObjectsBelongToTheMainThread) {
   std::thread([] { EXPECT_THROW(Object::Make("A"), Veltro::InvalidOperationException); }).join();
   std::thread([] { World::Post([] { Object::Make("Posted"); }); }).join();

@@ -69,8 +69,6 @@ int LayerNumber(const std::string& name) {
   return found == list->Layers.end() ? 0 : static_cast<int>(found - list->Layers.begin());
 }
 
-std::vector<Canvas*> canvases;  // those that run
-
 }  // namespace
 
 // Everything that is drawn, in lists that change with the tree alone: most frames just walk along them.
@@ -89,9 +87,9 @@ class Canvas::Drawing {
     nodes_.clear();
     sheets_.clear();
     std::vector<Canvas*> roots;
-    for (Canvas* canvas : canvases) {
+    for (const auto& canvas : Canvas::AllRunning()) {
       known_.emplace_back(*canvas);
-      if (canvas->IsRoot()) roots.push_back(canvas);
+      if (canvas->IsRoot()) roots.push_back(canvas.Get());
     }
     std::ranges::sort(roots,
                       [](const Canvas* a, const Canvas* b) { return ComesBefore(a->Owner(), b->Owner()); });
@@ -236,9 +234,6 @@ std::vector<Handle<Graphic>> Canvas::Graphics() {
   return all;
 }
 
-void Canvas::WhenEnabled() { canvases.push_back(this); }
-void Canvas::WhenDisabled() { std::erase(canvases, this); }
-
 // The widths of characters are whole pixels, so texts have other proportions at another scale.
 void Canvas::FollowScale() {
   if (!IsRoot()) return;
@@ -248,7 +243,7 @@ void Canvas::FollowScale() {
 }
 
 const FrameWork Canvas::followScale_(Phase::Layout, 0, [] {
-  for (Canvas* canvas : canvases) canvas->FollowScale();
+  for (const auto& canvas : AllRunning()) canvas->FollowScale();
 });
 // Behind the cameras.
 const FrameWork Canvas::draw_(Phase::Drawing, 100, [] {

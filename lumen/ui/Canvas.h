@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "lumen/scene/Component.h"
+#include "lumen/scene/Listed.h"
 #include "lumen/scene/Values.h"
 
 namespace Veltro {
@@ -19,12 +19,12 @@ class RectTransform;
 
 // The root of a UI tree. Canvases are drawn above all cameras, by layer, then order, then hierarchy. A nested
 // one is drawn at its place in the canvas above, unless it overrides the sorting.
-class Canvas final : public Component {
+class Canvas final : public Listed<Canvas> {
  public:
   std::string SortingLayer;  // of those in SortingLayers; an unknown one counts as the lowest
   int Order = 0;
   bool OverrideSorting = false;
-  Handle<Lumen::Camera> Camera;  // through which the canvas is looked at; none: it lies on the screen
+  ExplicitHandle<Lumen::Camera> Camera;  // through which the canvas is looked at; none: it lies on the screen
 
   // No canvas is above it.
   bool IsRoot() const;
@@ -36,10 +36,6 @@ class Canvas final : public Component {
 
   // All that canvases draw now, the topmost last; also what is transparent.
   static std::vector<Handle<Graphic>> Graphics();
-
- protected:
-  void WhenEnabled() override;
-  void WhenDisabled() override;
 
  private:
   class Drawing;

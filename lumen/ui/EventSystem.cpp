@@ -1,10 +1,12 @@
 #include "lumen/ui/EventSystem.h"
 
 #include <algorithm>
+#include <limits>
 #include <ranges>
 #include <utility>
 
 #include "base/Classes.h"
+#include "lumen/motion/Collider.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
@@ -46,11 +48,7 @@ void Tell(const Handle<Object>& object, PointerEvent event,
   }
 }
 
-}  // namespace
-
-Handle<EventSystem> EventSystem::Current() { return current; }
-
-Handle<Object> EventSystem::HitAt(Vector2 point) {
+Handle<Object> GraphicAt(Vector2 point) {
   Handle<Object> parent;
   Vector3 within = point;  // of the parent: siblings come together
   for (const auto& graphic : Canvas::Graphics() | std::views::reverse) {
@@ -67,6 +65,31 @@ Handle<Object> EventSystem::HitAt(Vector2 point) {
     if (CanvasGroup::BlocksHitsAt(object) && ClipRect::Shows(object, point)) return &object;
   }
   return nullptr;
+}
+
+int OrderOf(const Object& object) {
+  auto canvas = object.GetAbove<Canvas>();
+  while (canvas && !canvas->IsRoot() && !canvas->OverrideSorting) {
+    canvas = canvas->Owner().Parent()->GetAbove<Canvas>();
+  }
+  return canvas ? canvas->Order : 0;
+}
+
+}  // namespace
+
+Handle<EventSystem> EventSystem::Current() { return current; }
+
+Handle<Object> EventSystem::HitAt(Vector2 point) {
+  Handle<Object> top = GraphicAt(point);
+  std::int32_t priority = top ? OrderOf(*top) : std::numeric_limits<std::int32_t>::min();
+  for (const auto& caster : ColliderCaster::AllRunning()) {
+    if (top && caster->Priority() <= priority) continue;
+    if (const auto hit = caster->HitAt(point)) {
+      top = hit;
+      priority = caster->Priority();
+    }
+  }
+  return top;
 }
 
 void EventSystem::WhenEnabled() { current = this; }

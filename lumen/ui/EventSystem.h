@@ -20,7 +20,8 @@ class EventSystem : public Component {
   // The one that was enabled last.
   static Handle<EventSystem> Current();
 
-  // The topmost object that takes hits at that point of the screen.
+  // The topmost object that takes hits at that point of the screen. Colliders do too, where a caster finds
+  // them.
   static Handle<Object> HitAt(Vector2 point);
 
  protected:

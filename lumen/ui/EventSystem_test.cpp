@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "lumen/drawing/Camera.h"
+#include "lumen/motion/Collider.h"
+#include "lumen/scene/Transform.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/ClipRect.h"
@@ -172,6 +175,29 @@ struct Leaves : Note,
   void WhenDragged(const PointerEvent&) override { Hear("dragged"); }
   void WhenDragEnds(const PointerEvent&) override { Hear("drag ends"); }
 };
+
+TEST_F(EventSystemTest, CollidersGetThePointerByThePriorityOfTheirCaster) {
+  class Caster : public ColliderCaster {
+   public:
+    std::int32_t priority = -5;
+    std::int32_t Priority() const override { return priority; }
+  };
+  const auto camera = Object::Make("Camera");
+  camera->Add<Camera>();
+  const auto caster = camera->Add<Caster>();
+  const auto box = Object::Make("Box");
+  box->Add<Collider>()->Size = {4, 4};
+  box->Transform().SetLocalAngle(45);
+  const auto picture = Picture("Picture", canvas, {640, 360});  // the middle of the screen
+
+  EXPECT_EQ(EventSystem::HitAt({640, 360}), picture);
+  EXPECT_EQ(EventSystem::HitAt({640, 360 + 180}), box);  // its corner, two and a half units up
+  EXPECT_EQ(EventSystem::HitAt({640 + 130, 360 + 130}), nullptr);
+  caster->priority = 5;
+  EXPECT_EQ(EventSystem::HitAt({640, 360}), box);
+  camera->Get<Camera>()->Layers = 2;
+  EXPECT_EQ(EventSystem::HitAt({640, 360}), picture);
+}
 
 TEST_F(EventSystemTest, AnyEventMayDestroyItsObject) {
   const auto play = [this](const std::string& end) {

@@ -15,8 +15,9 @@
 namespace Lumen {
 
 DESCRIBE(Label, (Graphic),
-         (Text, (void(std::string))SetText, Font, SetFont, Style, SetStyle, Size, SetSize, WordWrap,
-          SetWordWrap, Alignment, SetAlignment))
+         (Text, (void(std::string))SetText, Font, SetFont, Style, SetStyle, Size, SetSize, AutoSize,
+          SetAutoSize, MinSize, SetMinSize, MaxSize, SetMaxSize, CharacterSpacing, SetCharacterSpacing,
+          LineSpacing, SetLineSpacing, WordWrap, SetWordWrap, Alignment, SetAlignment))
 
 Label::Label() = default;
 Label::~Label() = default;
@@ -31,6 +32,11 @@ void Label::SetText(std::string text) {
 void Label::SetFont(Veltro::Ref<Lumen::Font> font) { Set(font_, std::move(font)); }
 void Label::SetStyle(FontStyle style) { Set(style_, style); }
 void Label::SetSize(float size) { Set(size_, size); }
+void Label::SetAutoSize(bool on) { Set(autoSize_, on); }
+void Label::SetMinSize(float size) { Set(minSize_, size); }
+void Label::SetMaxSize(float size) { Set(maxSize_, size); }
+void Label::SetCharacterSpacing(float spacing) { Set(characterSpacing_, spacing); }
+void Label::SetLineSpacing(float spacing) { Set(lineSpacing_, spacing); }
 void Label::SetWordWrap(bool wrap) { Set(wordWrap_, wrap); }
 
 void Label::SetAlignment(Lumen::Alignment alignment) {
@@ -46,25 +52,46 @@ float Label::Scale() const {
   return canvas ? canvas->ScaleFactor() : 1;
 }
 
-TextLayout Label::Measure(float scale, float width) const {
+TextLayout Label::Measure(float size, float scale, float width) const {
   const Lumen::Font& font = font_ ? *font_ : *Font::Default();
-  return {runs_, {&font, style_, size_}, scale, wordWrap_ ? width * scale : TextLayout::Endless};
+  return {runs_,
+          {&font, style_, size, characterSpacing_, lineSpacing_},
+          scale,
+          wordWrap_ ? width * scale : TextLayout::Endless};
 }
 
+float Label::SizeFor(float scale, Vector2 room) const {
+  if (!autoSize_) return size_;
+  const auto fits = [&](float size) {
+    const Vector2 taken = Measure(size, scale, room.X).Size();
+    return taken.X <= std::ceil(room.X * scale) && taken.Y <= std::ceil(room.Y * scale);
+  };
+  float small = minSize_;
+  float large = std::max(maxSize_, minSize_);
+  if (fits(large)) return large;
+  while ((large - small) * scale > 1) {  // characters come in whole pixels
+    const float middle = (small + large) / 2;
+    (fits(middle) ? small : large) = middle;
+  }
+  return small;
+}
+
+float Label::ShownSize() const { return SizeFor(Scale(), Owner().Rectangle().Rect().Size()); }
+
 TextLayout Label::Arrange(float scale, const Rect& area) const {
-  TextLayout layout = Measure(scale, area.Width);
+  TextLayout layout = Measure(SizeFor(scale, area.Size()), scale, area.Width);
   layout.Align(alignment_, area.Size() * scale);
   return layout;
 }
 
 float Label::PreferredWidth() const {
   const float scale = Scale();
-  return Measure(scale, TextLayout::Endless).Size().X / scale;
+  return Measure(autoSize_ ? maxSize_ : size_, scale, TextLayout::Endless).Size().X / scale;
 }
 
 float Label::PreferredHeight(float width) const {
   const float scale = Scale();
-  return Measure(scale, width).Size().Y / scale;
+  return Measure(autoSize_ ? maxSize_ : size_, scale, width).Size().Y / scale;
 }
 
 void Label::Build(Mesh2D& mesh, const Place& place) {

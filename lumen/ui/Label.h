@@ -32,6 +32,21 @@ class Label : public Graphic {
   float Size() const { return size_; }
   void SetSize(float size);
 
+  // The text then takes the largest size between the two at which it fits into its rectangle.
+  bool AutoSize() const { return autoSize_; }
+  void SetAutoSize(bool on);
+  float MinSize() const { return minSize_; }
+  void SetMinSize(float size);
+  float MaxSize() const { return maxSize_; }
+  void SetMaxSize(float size);
+  float ShownSize() const;  // at which it arrived
+
+  // Added between characters and between lines, in hundredths of the size.
+  float CharacterSpacing() const { return characterSpacing_; }
+  void SetCharacterSpacing(float spacing);
+  float LineSpacing() const { return lineSpacing_; }
+  void SetLineSpacing(float spacing);
+
   bool WordWrap() const { return wordWrap_; }
   void SetWordWrap(bool wrap);
   Lumen::Alignment Alignment() const { return alignment_; }
@@ -50,7 +65,8 @@ class Label : public Graphic {
  private:
   // Screen pixels for each unit of the canvas.
   float Scale() const;
-  TextLayout Measure(float scale, float width) const;
+  TextLayout Measure(float size, float scale, float width) const;
+  float SizeFor(float scale, Vector2 room) const;
   TextLayout Arrange(float scale, const Rect& area) const;
   // The zoom is that of the object within its canvas.
   void Draw(Mesh2D& mesh, const TextLayout& layout, const Placement& placement, float zoom) const;
@@ -60,6 +76,11 @@ class Label : public Graphic {
   Veltro::Ref<Lumen::Font> font_;
   FontStyle style_ = FontStyle::Plain;
   float size_ = 24;
+  bool autoSize_ = false;
+  float minSize_ = 10;
+  float maxSize_ = 72;
+  float characterSpacing_ = 0;
+  float lineSpacing_ = 0;
   bool wordWrap_ = true;
   Lumen::Alignment alignment_ = Lumen::Alignment::MiddleCenter;
 };

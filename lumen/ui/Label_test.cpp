@@ -49,6 +49,37 @@ class LabelTest : public testing::Test {
   }();
 };
 
+TEST_F(LabelTest, TakesTheLargestSizeThatFits) {
+  const auto label = Make("A prize for everybody who spins today");
+  label->SetAutoSize(true);
+  label->SetMaxSize(60);
+  label->Owner().Rectangle().SetSize({200, 80});
+  const float shown = label->ShownSize();
+  EXPECT_GT(shown, label->MinSize());
+  EXPECT_LT(shown, 60);
+  const Rect inked = Inked();
+  EXPECT_GT(inked.Height, 40);
+  EXPECT_LE(inked.Height, 80);
+
+  label->Owner().Rectangle().SetSize({390, 190});
+  EXPECT_GT(label->ShownSize(), shown);
+  label->SetText("!");
+  EXPECT_EQ(label->ShownSize(), 60);
+  label->Owner().Rectangle().SetSize({1, 1});
+  EXPECT_NEAR(label->ShownSize(), label->MinSize(), 1);
+}
+
+TEST_F(LabelTest, SpacingMovesCharactersAndLinesApart) {
+  const auto label = Make("ABCD\nEFGH");
+  label->SetSize(20);
+  const float width = label->PreferredWidth();
+  const float height = label->PreferredHeight(400);
+  label->SetCharacterSpacing(50);
+  label->SetLineSpacing(100);
+  EXPECT_EQ(label->PreferredWidth(), width + 4 * 10);
+  EXPECT_EQ(label->PreferredHeight(400), height + 20);
+}
+
 TEST_F(LabelTest, FitsIntoTheSizeThatItAsksFor) {
   const auto label = Make("Collect your daily bonus");
   const float width = label->PreferredWidth();

@@ -21,12 +21,10 @@ constexpr float Braking = 2;
 constexpr float BrakingBeyond = 15;
 constexpr float Return = 10;
 
-std::vector<Handle<ScrollView>> enabledViews;
-
 }  // namespace
 
 const FrameWork ScrollView::advance_(Phase::Layout, 0, [] {
-  const auto views = enabledViews;
+  const auto views = AllRunning();
   for (const auto& view : views) {
     if (view) view->Advance(static_cast<float>(FrameTime::RealDelta()));
   }
@@ -35,10 +33,8 @@ const FrameWork ScrollView::advance_(Phase::Layout, 0, [] {
   }
 });
 
-void ScrollView::WhenEnabled() { enabledViews.emplace_back(this); }
-
 void ScrollView::WhenDisabled() {
-  std::erase(enabledViews, this);
+  Listed::WhenDisabled();
   finger_.reset();
   velocity_ = {};
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "lumen/scene/BoundEvent.h"
+#include "lumen/scene/Listed.h"
 #include "lumen/scene/Values.h"
 #include "lumen/ui/PointerEvent.h"
 #include "lumen/ui/RectTransform.h"
@@ -20,7 +21,7 @@ BOOST_DESCRIBE_ENUM(ScrollMovement, Elastic, Clamped)
 
 // A window onto larger content, which fingers and the mouse wheel move. Content that fits lies where its
 // pivot says.
-class ScrollView : public Component, public IDragHandler, public IWheelHandler {
+class ScrollView : public Listed<ScrollView>, public IDragHandler, public IWheelHandler {
  public:
   Handle<RectTransform> Content;
   Handle<RectTransform> Viewport;  // none: the object's own rectangle
@@ -52,7 +53,6 @@ class ScrollView : public Component, public IDragHandler, public IWheelHandler {
   void WhenWheelTurned(const PointerEvent& event, Vector2 notches) override;
 
  protected:
-  void WhenEnabled() override;
   void WhenDisabled() override;
 
  private:

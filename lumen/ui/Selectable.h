@@ -45,7 +45,7 @@ class Selectable : public Component,
   TransitionKind Transition = TransitionKind::Tint;
   ColorBlock Colors;
   SpriteBlock Sprites;
-  Handle<Graphic> Target;  // what changes; unless told otherwise, the graphic on the same object
+  ExplicitHandle<Graphic> Target;  // what changes; unless told otherwise, the graphic on the same object
 
   bool Interactable() const { return interactable_; }
   void SetInteractable(bool interactable);

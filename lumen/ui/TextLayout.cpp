@@ -38,14 +38,15 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 
 }  // namespace
 
-TextLayout::TextLayout(const std::vector<TextRun>& runs, const Look& look, float scale, float width) {
+TextLayout::TextLayout(const std::vector<TextRun>& runs, const Look& look, float scale, float width)
+    : lineSpacing_(std::round(look.LineSpacing * look.Size / 100 * scale)) {
   const auto add = [&](const TextRun& run) {
     const int size = WholeSize(run.Size.value_or(look.Size) * scale);
     faces_.push_back({Typeface(*look.Font, look.Style | run.Style), size});
   };
   for (const TextRun& run : runs) add(run);
   if (runs.empty()) add({});  // an empty text has one line
-  AddLetters(runs, scale);
+  AddLetters(runs, scale, look.CharacterSpacing / 100);
   BreakLines(width);
 }
 
@@ -53,7 +54,7 @@ int TextLayout::WholeSize(float size) {
   return static_cast<int>(std::clamp(std::round(size), 1.f, LargestSize));
 }
 
-void TextLayout::AddLetters(const std::vector<TextRun>& runs, float scale) {
+void TextLayout::AddLetters(const std::vector<TextRun>& runs, float scale, float spacing) {
   for (std::size_t run = 0; run < runs.size(); ++run) {
     const auto& [typeface, size] = faces_[run];
     const std::optional<float> width = runs[run].CharacterWidth;
@@ -67,7 +68,8 @@ void TextLayout::AddLetters(const std::vector<TextRun>& runs, float scale) {
       if (width && character != NewLine) {
         letter.Advance = std::round(*width * scale);
       } else if (!narrow && character != NewLine) {
-        letter.Advance = typeface.Find(character, size).Advance;
+        letter.Advance =
+            typeface.Find(character, size).Advance + std::round(spacing * static_cast<float>(size));
         Letter* before = letters_.size() > first ? &letters_.back() : nullptr;
         if (before && !IsBlank(before->Character) && !IsBlank(character)) {
           before->Advance += typeface.Kerning(before->Character, character, size);
@@ -107,6 +109,7 @@ void TextLayout::BreakLines(float width) {
 void TextLayout::EndLine(std::size_t begin, std::size_t end) {
   while (end > begin && IsBlank(letters_[end - 1].Character)) --end;
   Line line{begin, end, 0, 0, 0};
+  if (!lines_.empty()) size_.Y += lineSpacing_;
   const auto makeRoom = [&](std::size_t run) {
     const auto [above, below] = faces_[run].Typeface.LineAt(faces_[run].Size);
     line.Above = std::max(line.Above, above);

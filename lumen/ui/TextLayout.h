@@ -18,6 +18,8 @@ class TextLayout {
     const Lumen::Font* Font = nullptr;
     FontStyle Style = FontStyle::Plain;
     float Size = 0;
+    float CharacterSpacing = 0;  // between characters and between lines, in hundredths of the size
+    float LineSpacing = 0;
   };
   static constexpr float Endless = std::numeric_limits<float>::infinity();
 
@@ -55,7 +57,7 @@ class TextLayout {
   void Align(Alignment alignment, Vector2 room);
 
  private:
-  void AddLetters(const std::vector<TextRun>& runs, float scale);
+  void AddLetters(const std::vector<TextRun>& runs, float scale, float spacing);
   void BreakLines(float width);
   void EndLine(std::size_t begin, std::size_t end);
 
@@ -63,6 +65,7 @@ class TextLayout {
   std::vector<Letter> letters_;
   std::vector<Line> lines_;
   Vector2 size_;
+  float lineSpacing_;
 };
 
 }  // namespace Lumen

@@ -1,0 +1,31 @@
+#pragma once
+
+namespace Veltro {
+
+// One row of a table that stands in several files: each subsystem brings its own rows, and the numbers say in
+// which order they are added. A row that nobody has written is simply absent.
+//
+//   const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
+template <class Target>
+class Row {
+ public:
+  Row(int number, void (*add)(Target&)) : number_(number), add_(add) {
+    const Row** place = &first_;
+    while (*place && (*place)->number_ < number) place = &(*place)->next_;
+    next_ = *place;
+    *place = this;
+  }
+
+  static void AddAll(Target& target) {
+    for (const Row* row = first_; row; row = row->next_) row->add_(target);
+  }
+
+ private:
+  static inline constinit const Row* first_ = nullptr;
+
+  int number_;
+  void (*add_)(Target&);
+  mutable const Row* next_;
+};
+
+}  // namespace Veltro
