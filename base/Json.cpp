@@ -158,12 +158,14 @@ JsonDocument::JsonDocument(std::string_view text, std::size_t maxDepth) : Text(t
 const JsonValue::Node JsonValue::Nothing[2] = {};
 
 std::optional<JsonValue> JsonValue::Find(std::string_view name) const {
-  std::optional<JsonValue> found;
-  if (!IsObject()) return found;
-  for (const auto& [key, value] : EachMember()) {
-    if (key == name) found = value;
+  // Records ask for every member that they may have, so this loop is most of their reading.
+  const Node* found = nullptr;
+  if (IsObject()) {
+    for (const Node* member = node_ + 1; member != End(); member = JsonValue(member + 1, text_).End()) {
+      if (JsonValue(member, text_).Content() == name) found = member + 1;
+    }
   }
-  return found;
+  return found ? std::optional(JsonValue(found, text_)) : std::nullopt;
 }
 
 JsonValue JsonValue::operator[](std::string_view name) const {

@@ -109,7 +109,7 @@ TEST_F(EventSystemTest, AfterTenPixelsAPressIsADrag) {
   finger.Up();
   EXPECT_THAT(Heard(), ElementsAre("Strip dragged", "Strip drag ends"));
 
-  // Who is dragged himself also hears of the release.
+  // Whoever is dragged also hears of the release.
   tile->Destroy();
   strip->Add<Presses>();
   finger.Down(strip);
