@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+#include "framework/mvp/IModelLocator.h"
+
+namespace Veltro::Framework::Analytics {
+
+// One operation for each event that analytics knows.
+class IAnalyticsModel : public virtual IModel {
+ public:
+  virtual void LogApplicationBackgrounded() = 0;
+  virtual void LogApplicationForegrounded() = 0;
+  virtual void LogHandledErrorShown(std::string_view error) = 0;
+};
+
+}  // namespace Veltro::Framework::Analytics

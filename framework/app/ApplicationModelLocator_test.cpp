@@ -1,0 +1,50 @@
+#include "framework/app/ApplicationModelLocator.h"
+
+#include <gtest/gtest.h>
+
+#include "backend/routing/DataRouterService.h"
+#include "core/utilities/Rows.h"
+#include "framework/app/ApplicationConfigurationStorage.h"
+#include "framework/app/TestModels.h"
+#include "framework/mvp/IAssetsModel.h"
+#include "lumen/assets/Template.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/scene/World.h"
+#include "platform/context/VeltroContext.h"
+
+namespace Veltro {
+namespace {
+
+// Has every template, named after its path, and finds something wrong with all of them.
+class Assets final : public Model, public Norvik::IAssetsModel {
+ public:
+  void Initialize() override { Get<IErrorModel>()->Post(Error::GenericError); }
+
+ protected:
+  Ref<Lumen::Asset> LoadFromCache(std::string_view path, const std::type_info&) const override {
+    return MakeRef<Lumen::Template>(std::string(path), KeptJson::Parse(Format(R"({"name": "{0}"})", path)));
+  }
+};
+
+const Row<ModelLocator> assets(58, [](ModelLocator& models) { models.AddModel<Assets>(); });
+const Row<ModelLocator> application(4,
+                                    [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
+const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
+
+TEST(ApplicationModelLocatorTest, ErrorsOfTheModelsFirstMomentsAreShown) {
+  const Lumen::TestFolders folders;
+  const auto context = MakeRef<VeltroContext>();
+  context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+  ApplicationConfigurationStorage::Instance().SetVeltroContext(context);
+
+  Lumen::MakeScene(*MakeRef<Lumen::Template>("Main.prefab", KeptJson::Parse(R"({"name": "Main", "children": [
+      {"name": "Watchers", "components": [{"class": "PallowErrorWatcher", "Parent": "#Errors"}]},
+      {"name": "Models", "components": [{"class": "ApplicationModelLocator"}]},
+      {"name": "Errors"}]})")));
+  const auto layer = Lumen::World::FindRoot("Errors");
+  ASSERT_EQ(layer->ChildCount(), 1);
+  EXPECT_EQ(layer->ChildAt(0)->Name(), "Assets/AppAssets/Embedded/Prefabs/Popup_Error.prefab(clone)");
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,22 @@
+#include "framework/app/ErrorModel.h"
+
+#include <algorithm>
+
+namespace Veltro {
+
+bool ErrorModel::AddToQueue(const Ref<const Error>& error) {
+  const auto makesNeedless = [&](const Ref<const Error>& queued) {
+    return queued->IsEqual(error.Get()) ||
+           (error->Group && queued->Group == error->Group && queued->Priority >= error->Priority);
+  };
+  if (std::ranges::any_of(queue_, makesNeedless)) return false;
+
+  // In front of the less important ones, but right behind the first of its own priority.
+  auto place = std::ranges::find_if(
+      queue_, [&](const Ref<const Error>& queued) { return queued->Priority <= error->Priority; });
+  if (place != queue_.end() && (*place)->Priority == error->Priority) ++place;
+  queue_.insert(place, error);
+  return true;
+}
+
+}  // namespace Veltro

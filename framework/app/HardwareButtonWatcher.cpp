@@ -1,0 +1,51 @@
+#include "framework/app/HardwareButtonWatcher.h"
+
+#include <algorithm>
+
+#include "base/Classes.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/app/IErrorModel.h"
+#include "framework/app/KeyHandlers.h"
+#include "lumen/device/Input.h"
+
+namespace Veltro {
+
+DESCRIBE(HardwareButtonWatcher, (WatcherBehaviour), (Root))
+
+namespace {
+
+template <class Handler>
+void Offer(const Lumen::Object& root, bool (Handler::*press)()) {
+  auto handlers = root.GetAllBelow<Handler>();
+  std::ranges::stable_sort(handlers, {}, [](const auto& handler) { return handler->Priority(); });
+  for (const auto& handler : handlers) {
+    // One before it may have closed its screen.
+    if (handler && ((*handler).*press)()) return;
+  }
+}
+
+}  // namespace
+
+void HardwareButtonWatcher::Initialize() {
+  if (!Root) throw InvalidOperationException("Root is null!");
+}
+
+void HardwareButtonWatcher::EachFrame() {
+  using Lumen::Input, Lumen::Key;
+  if (!IsHardwareInputEnabled()) return;
+  if (Input::WentDown(Key::Escape)) {
+    Offer(*Root, &IBackKeyPressedHandler::BackKeyPressed);
+  } else if (Input::WentDown(Key::Menu)) {
+    Offer(*Root, &IMenuKeyPressedHandler::MenuKeyPressed);
+  } else if (Input::WentDown(Key::Home)) {
+    Offer(*Root, &IHomeKeyPressedHandler::HomeKeyPressed);
+  }
+}
+
+bool HardwareButtonWatcher::IsHardwareInputEnabled() {
+  const auto errors = Get<IErrorModel>();
+  return Get<IApplicationModel>()->InputEnabled().Value() && !errors->IsDisplayingError().Value() &&
+         !errors->IsDisplayingNetworkLoss().Value();
+}
+
+}  // namespace Veltro

@@ -1,0 +1,81 @@
+#include "framework/mvp/LocaleModel.h"
+
+#include "backend/session/IUserService.h"
+#include "core/log/Log.h"
+#include "lumen/assets/Resources.h"
+#include "lumen/assets/TextFile.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro::Framework {
+namespace {
+
+// Whether each brace is doubled or belongs to a placeholder, such as {0} or {1,-5}.
+bool HasSoundBraces(std::string_view text) {
+  for (std::size_t at; (at = text.find_first_of("{}")) != text.npos;) {
+    const char brace = text[at];
+    text.remove_prefix(at + 1);
+    if (text.starts_with(brace)) {
+      text.remove_prefix(1);
+      continue;
+    }
+    const std::size_t end = text.find_first_not_of("0123456789,-");
+    if (brace == '}' || end == 0 || end == text.npos || text[end] != '}') return false;
+    text.remove_prefix(end + 1);
+  }
+  return true;
+}
+
+}  // namespace
+
+void LocaleModel::Load(std::string_view path) {
+  Unload();
+  LoadLocale(path)
+      ->Then(this, &LocaleModel::OnLocaleLoadComplete)
+      ->Fail(this, &LocaleModel::OnLocaleLoadFailed);
+}
+
+Ref<DisposablePromise<std::string>> LocaleModel::LoadLocale(std::string_view path) {
+  const auto promise = DisposablePromise<std::string>::Make();
+  if (const auto file = Lumen::Resources::Load<Lumen::TextFile>(path)) {
+    promise->Dispatch(file->Content());
+  } else {
+    promise->ReportFail(MakeFailure<Exception>(std::string(path)));
+  }
+  return promise;
+}
+
+void LocaleModel::OnLocaleLoadComplete(const std::string& contents) {
+  for (std::string_view line : Split(contents, '\n')) {
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    const auto parts = Split(line, '=');
+    if (parts.size() == 2) locale_.emplace(parts[0], parts[1]);
+  }
+}
+
+void LocaleModel::OnLocaleLoadFailed(const Failure& error) {
+  Log::Error(this, "File missing: {0}", error->what());
+}
+
+std::string LocaleModel::LanguageCode() const { return VeltroContext()->User()->LanguageCode(); }
+void LocaleModel::SetLanguageCode(std::string code) {
+  VeltroContext()->User()->SetLanguageCode(std::move(code));
+}
+
+std::string LocaleModel::TranslateKey(const Text& key, std::span<const std::string> arguments) const {
+  const std::string* text = key && !key->empty() ? FindText(*key) : nullptr;
+  if (!text) return "[" + key.value_or("") + "]";
+
+  bool formatted = !arguments.empty();
+  if (formatted && !HasSoundBraces(*text)) {
+    Log::Warn(this, "The text of {0} has braces that are no placeholder: {1}", *key, *text);
+    formatted = false;
+  }
+  return Replace(formatted ? FormatWith(*text, arguments) : *text, "\\n", "\n");
+}
+
+const std::string* LocaleModel::FindText(const std::string& key) const {
+  const auto text = locale_.find(key);
+  return text == locale_.end() ? nullptr : &text->second;
+}
+
+}  // namespace Veltro::Framework

@@ -1,0 +1,24 @@
+#include "framework/mvp/Model.h"
+
+namespace Veltro {
+
+void Model::Initialize(IModelLocator& locator, const Ref<IVeltroContext>& context) {
+  locator_ = &locator;
+  context_ = context;
+  locator.OnModelsInitialize.Add(this, &Model::WhenInitialized);
+  locator.OnModelsReset.Add(this, &Model::WhenReset);
+  locator.OnModelsDisposed.Add(this, &Model::WhenDisposed);
+}
+
+void Model::WhenInitialized() {
+  locator_->OnModelsInitialize.Remove(this, &Model::WhenInitialized);
+  Initialize();
+}
+
+void Model::WhenDisposed() {
+  locator_->OnModelsDisposed.Remove(this, &Model::WhenDisposed);
+  locator_->OnModelsReset.Remove(this, &Model::WhenReset);
+  Dispose();
+}
+
+}  // namespace Veltro

@@ -1,0 +1,22 @@
+#include "framework/mvp/ModelLocatorBehaviour.h"
+
+#include "base/Classes.h"
+#include "framework/app/IErrorModel.h"
+#include "lumen/scene/World.h"
+
+namespace Veltro {
+
+DESCRIBE(ModelLocatorBehaviour, (Lumen::Component), ())
+
+IModelLocator& ModelLocatorBehaviour::ModelLocator() {
+  if (!modelLocator_) modelLocator_ = Lumen::World::Find<IModelLocator>();
+  return *modelLocator_;
+}
+
+void ModelLocatorBehaviour::ThrowError(const Ref<const Error>& error) { Get<IErrorModel>()->Post(error); }
+
+void ModelLocatorBehaviour::ThrowError(const Ref<const Error>& error, const Listener<>& callback) {
+  Get<IErrorModel>()->Post(error, callback);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "framework/mvp/IModelLocator.h"
+#include "lumen/scene/Component.h"
+
+namespace Veltro {
+
+class Error;
+
+// A component that needs models.
+class ModelLocatorBehaviour : public Lumen::Component {
+ public:
+  IModelLocator& ModelLocator();  // of the scene
+
+  template <class T>
+  Lumen::Handle<T> Get() {
+    return ModelLocator().Get<T>();
+  }
+  Ref<IVeltroContext> GetVeltroContext() { return ModelLocator().GetVeltroContext(); }
+
+  // Tells the player. The callback runs when the error is dismissed.
+  void ThrowError(const Ref<const Error>& error);
+  void ThrowError(const Ref<const Error>& error, const Listener<>& callback);
+
+ private:
+  Lumen::Handle<IModelLocator> modelLocator_;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,9 @@
+#include "framework/statemachine/BasePresenter.h"
+
+#include "base/Classes.h"
+
+namespace Veltro {
+
+DESCRIBE(BasePresenter, (Lumen::Component), ())
+
+}  // namespace Veltro

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <array>
+#include <unordered_map>
+
+#include "base/Event.h"
+#include "platform/context/IInternalContext.h"
+#include "platform/context/IServiceFactory.h"
+
+namespace Veltro {
+
+class IDeferredCallFactory;
+class ILumenApplication;
+class IScheduler;
+
+namespace Infrastructure {
+class ILumenLifecycle;
+}
+
+// Makes the services, in one fixed order, and keeps them. Each subsystem brings its own:
+//
+//   const Row<VeltroContext> router(17, [](VeltroContext& context) {
+//     context.Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+//   });
+class VeltroContext final : public Tracked, public IInternalContext {
+ public:
+  VeltroContext();
+
+  // Without an application, the lifecycle is taken for it if it is one.
+  void Init(std::string productName, std::string appVersion, std::string ebrixVersion, std::string hostUrl,
+            Veltro::EnvironmentType environment, Ref<Infrastructure::ILumenLifecycle> lifecycle,
+            Ref<ILumenApplication> application = {});
+  // With one version for both.
+  void Init(std::string productName, std::string version, std::string hostUrl,
+            Veltro::EnvironmentType environment, Ref<Infrastructure::ILumenLifecycle> lifecycle,
+            Ref<ILumenApplication> application = {});
+  // The root path stays the cache folder, whichever is given.
+  void Init(std::string productName, std::string version, std::string hostUrl,
+            Veltro::EnvironmentType environment, const std::filesystem::path& rootPath,
+            Ref<Infrastructure::ILumenLifecycle> lifecycle);
+
+  template <class T>
+  void Register(ServiceType type, const Ref<T>& service) {
+    registries_.at(static_cast<std::size_t>(type))[typeid(T*)] = service.Shared();
+  }
+  // Nothing happens when the factory doesn't want its service.
+  template <class T>
+  void Register(IServiceFactory<T>&& factory) {
+    if (!factory.ShouldRegister()) return;
+    const Ref<T> service = factory.Create();
+    Register(factory.ServiceType(), service);
+  }
+
+  // Raised whenever the level is set, for the services that log on their own.
+  Event<Veltro::LogLevel> LogLevelSet;
+
+  const std::filesystem::path& RootPath() const override { return rootPath_; }
+  void SetRootPath(std::filesystem::path path) override { rootPath_ = std::move(path); }
+  const std::string& AppVersion() const override { return appVersion_; }
+  const std::string& EbrixVersion() const override { return ebrixVersion_; }
+  const std::string& ProductName() const override { return productName_; }
+  const std::string& HostUrl() const override { return hostUrl_; }
+  Veltro::EnvironmentType EnvironmentType() const override { return environment_; }
+
+  Ref<IApplicationContext> App() const override { return Get<IApplicationContext>(); }
+  Ref<INetworkReachability> NetworkReachability() const override { return Get<INetworkReachability>(); }
+  Ref<IPermissionsService> Permissions() const override { return Get<IPermissionsService>(); }
+  Ref<IAnalyticsEventService> AnalyticsEvents() const override { return Get<IAnalyticsEventService>(); }
+  Ref<IAgeVerifier> AgeVerifier() const override { return Get<IAgeVerifier>(); }
+  Ref<IBonusService> Bonuses() const override { return Get<IBonusService>(); }
+  Ref<ICrmService> Crms() const override { return Get<ICrmService>(); }
+  Ref<IFacebookService> Facebook() const override { return Get<IFacebookService>(); }
+  Ref<Integration::Faye::IFayeService> Faye() const override {
+    return Get<Integration::Faye::IFayeService>();
+  }
+  Ref<IGameUpdateService> GameUpdates() const override { return Get<IGameUpdateService>(); }
+  Ref<IIntercomService> Intercom() const override { return Get<IIntercomService>(true); }
+  Ref<IJackpotsService> Jackpots() const override { return Get<IJackpotsService>(); }
+  Ref<ILoyaltyService> Loyalty() const override { return Get<ILoyaltyService>(true); }
+  Ref<IMissionsService> Missions() const override { return Get<IMissionsService>(); }
+  Ref<ITournamentsService> Tournaments() const override { return Get<ITournamentsService>(); }
+  Ref<IRewardsService> Rewards() const override { return Get<IRewardsService>(); }
+  Ref<IInventoryService> Inventory() const override { return Get<IInventoryService>(); }
+  Ref<INewRelicService> NewRelic() const override { return Get<INewRelicService>(); }
+  Ref<IPaymentsService> Payments() const override { return Get<IPaymentsService>(); }
+  Ref<IProgressionMeterService> ProgressionMeters() const override { return Get<IProgressionMeterService>(); }
+  Ref<IZendeskService> Zendesk() const override { return Get<IZendeskService>(true); }
+  Ref<IAppsFlyerService> AppsFlyer() const override { return Get<IAppsFlyerService>(true); }
+  Ref<IDownloaderService> Downloader() const override { return Get<IDownloaderService>(); }
+  Ref<IAssetsService> Assets() const override { return Get<IAssetsService>(); }
+  Ref<IEbrixService> Ebrix() const override { return Get<IEbrixService>(); }
+  Ref<IDataRouterService> Router() const override { return Get<IDataRouterService>(); }
+  Ref<IUserService> User() const override { return Get<IUserService>(); }
+  Ref<IGDPRService> GDPR() const override { return Get<IGDPRService>(); }
+  Ref<IFileManager> FileManager() const override { return Get<IFileManager>(); }
+  Ref<INotificationsService> Notifications() const override { return Get<INotificationsService>(true); }
+  Ref<IIronSourceService> IronSource() const override { return Get<IIronSourceService>(true); }
+  Ref<IWebViewService> WebViews() const override { return Get<IWebViewService>(); }
+  Ref<ILiveOpsService> LiveOps() const override { return Get<ILiveOpsService>(); }
+  Ref<IExternalNavigationService> ExternalNavigation() const override {
+    return Get<IExternalNavigationService>();
+  }
+  Ref<IAppTrackingService> AppTrackingService() const override { return Get<IAppTrackingService>(); }
+  Ref<IHttpRequestFactory> RestRequestFactory() const override { return Get<IHttpRequestFactory>(); }
+  Ref<IBreadcrumbLogger> BreadcrumbLogger() const override { return Get<IBreadcrumbLogger>(); }
+  Ref<IScheduler> Scheduler() const { return Get<IScheduler>(); }
+  Ref<IDeferredCallFactory> DeferredCallFactory() const { return Get<IDeferredCallFactory>(); }
+
+  Veltro::LogLevel LogLevel() const override { return logLevel_; }
+  void SetLogLevel(Veltro::LogLevel level) override;
+
+ private:
+  std::shared_ptr<void> Find(const std::type_info& pointer, bool optional) const override;
+
+  std::filesystem::path rootPath_;
+  std::string appVersion_;
+  std::string ebrixVersion_;
+  std::string productName_;
+  std::string hostUrl_;
+  Veltro::EnvironmentType environment_ = Veltro::EnvironmentType::Staging;
+  Veltro::LogLevel logLevel_ = Veltro::LogLevel::Debug;
+  std::array<std::unordered_map<std::type_index, std::shared_ptr<void>>, 3> registries_;  // by ServiceType
+};
+
+}  // namespace Veltro
