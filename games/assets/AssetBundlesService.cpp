@@ -1,0 +1,194 @@
+#include "games/assets/AssetBundlesService.h"
+
+#include <set>
+
+#include "core/log/Log.h"
+#include "lumen/device/App.h"
+#include "platform/downloads/DownloadBuilder.h"
+#include "platform/downloads/DownloadHandlerStream.h"
+#include "platform/downloads/IDownloader.h"
+
+namespace Veltro {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::int32_t MaxRetryCount = 5;
+constexpr double InactivityThresholdSeconds = 20;
+constexpr const char* CachedAssetBundleName = "assetbundle{0}.cache";
+constexpr const char* Unfinished = ".part";  // behind the name of a file while it is downloaded
+
+std::string EmbeddedBundle(const char* name) {
+  return Lumen::App::Paths().Packaged / "EmbeddedBundles" / name;
+}
+
+fs::path CacheFolder() { return Lumen::App::Paths().Persistent / "CachedAssetBundles"; }
+
+fs::path GroupFolder(const std::string& group) {
+  if (group.empty() || group == "." || group == ".." || group.find('/') != std::string::npos) {
+    throw ArgumentException(Format("A group of bundles can't be called \"{0}\"", group));
+  }
+  const fs::path folder = CacheFolder() / group;
+  fs::create_directories(folder);
+  return folder;
+}
+
+// The same in every run and build, since files of earlier ones are found again by it.
+std::int32_t HashOf(const std::string& url) {
+  std::uint32_t hash = 2166136261;
+  for (const char16_t unit : ToUtf16(url)) hash = (hash ^ unit) * 16777619;
+  return static_cast<std::int32_t>(hash);
+}
+
+fs::path CachedFile(const fs::path& groupFolder, const std::string& url) {
+  return groupFolder / Format(CachedAssetBundleName, HashOf(url));
+}
+
+void Delete(const fs::path& file) {
+  std::error_code error;
+  fs::remove(file, error);
+  if (!error) return;
+  Log::Warn("AssetBundlesService", "Failed to delete file: {0}, {1}", file.native(), error.message());
+}
+
+void Open(const Ref<AssetBundleReference>& reference, const fs::path& file) {
+  reference->AssetBundleCreateRequest = true;
+  Lumen::Bundle::OpenLater(file, [reference, file](const Ref<Lumen::Bundle>& bundle) {
+    if (!bundle) {
+      if (!reference->IsPersistent) Delete(file);
+      return reference->LoadingPromise->ReportFail(
+          MakeFailure<Exception>("Failed to load AssetBundle: " + reference->Url));
+    }
+    reference->AssetBundle = bundle;
+    reference->LoadingPromise->Dispatch(reference.Get());
+    reference->AssetBundleCreateRequest = false;
+  });
+}
+
+// Only a whole file gets the name under which the next run looks for it.
+void Download(Downloader::IDownloader& downloader, const Ref<AssetBundleReference>& reference,
+              const fs::path& file) {
+  const fs::path part = file.native() + Unfinished;
+  const auto fail = [reference, part](const Failure& why) {
+    Delete(part);
+    reference->LoadingPromise->ReportFail(why);
+  };
+  const auto openPart = [part]() -> Ref<Lumen::DownloadHandler> {
+    return MakeRef<DownloadHandlerStream>(
+        MakeRef<Lumen::FileStream>(part, Lumen::FileStream::Mode::Create, Lumen::FileStream::Access::Write));
+  };
+  downloader
+      .Download({.Url = reference->Url,
+                 .HandlerFactory = openPart,
+                 .RetryPolicy = MakeRef<MaxRetriesStrategy>(MaxRetryCount),
+                 .InactivityTimeout = TimeSpan::FromSeconds(InactivityThresholdSeconds),
+                 .InactivityDelta = 0.01,
+                 .ProgressPollerInterval = TimeSpan::FromMilliseconds(30)})
+      ->Progress([reference](float progress) { reference->LoadingPromise->ReportProgress(progress); })
+      ->Fail(fail)
+      ->Then([reference, part, file, fail](const Lumen::Handle<IDownload>&) {
+        try {
+          Lumen::FileStream(part).Flush();
+          fs::rename(part, file);
+          Open(reference, file);
+        } catch (...) {
+          fail(CurrentFailure());
+        }
+      });
+}
+
+}  // namespace
+
+AssetBundlesService::AssetBundlesService(Ref<Downloader::IDownloader> downloader)
+    : downloader_(std::move(downloader)) {
+  // Older versions had their files here, outside any group.
+  std::error_code missing;
+  for (const fs::directory_entry& entry : fs::directory_iterator(CacheFolder(), missing)) {
+    if (!entry.is_directory()) Delete(entry);
+  }
+  for (const char* name : {"embedded", "main", "club_logos"}) {
+    LoadEmbeddedAssetBundle(EmbeddedBundle(name), true);
+  }
+}
+
+Lumen::Handle<AssetBundleReference> AssetBundlesService::LoadEmbeddedAssetBundle(const std::string& path,
+                                                                                 bool immediately) {
+  Ref<AssetBundleReference>& known = cachedAssetBundles_[path];
+  if (known) return known.Get();
+  const auto reference = known = MakeRef<AssetBundleReference>(path, true);
+  reference->LoadingPromise->Then(this, &AssetBundlesService::WhenEmbeddedLoaded);
+  if (immediately) {
+    try {
+      reference->AssetBundle = Lumen::Bundle::Open(path);
+      reference->LoadingPromise->Dispatch(reference.Get());
+    } catch (...) {
+      const Failure why = CurrentFailure();
+      Log::Error(this, "A packaged bundle can't be opened: {0}", why);
+      reference->LoadingPromise->ReportFail(why);
+    }
+  } else {
+    Open(reference, path);
+  }
+  return reference.Get();
+}
+
+void AssetBundlesService::WhenEmbeddedLoaded(const Lumen::Handle<AssetBundleReference>& reference) {
+  for (const std::string& path : reference->AssetBundle->Paths()) {
+    assetToAssetBundleMap_.try_emplace(path, reference->AssetBundle);
+  }
+  AssetBundleLoaded.Raise(reference);
+}
+
+Lumen::Handle<AssetBundleReference> AssetBundlesService::RequestAssetBundle(const std::string& group,
+                                                                            const std::string& url) {
+  Ref<AssetBundleReference>& known = cachedAssetBundles_[url];
+  if (known) return known.Get();
+  const auto reference = known = MakeRef<AssetBundleReference>(url, false);
+  try {
+    const fs::path file = CachedFile(GroupFolder(group), url);
+    std::error_code missing;
+    if (fs::file_size(file, missing) > 0 && !missing) {
+      Open(reference, file);
+    } else if (downloader_) {
+      Download(*downloader_, reference, file);
+    } else {
+      throw InvalidOperationException("There is no downloader for " + url);
+    }
+  } catch (...) {
+    reference->LoadingPromise->ReportFail(CurrentFailure());
+  }
+  return reference.Get();
+}
+
+void AssetBundlesService::DeleteOldAssetBundles(const std::string& group,
+                                                const std::vector<std::string>& urlsToKeep) {
+  const fs::path folder = GroupFolder(group);
+  std::set<fs::path> kept;
+  for (const std::string& url : urlsToKeep) {
+    const fs::path file = CachedFile(folder, url);
+    kept.insert({file, file.native() + Unfinished});
+  }
+  for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+    if (!entry.is_directory() && !kept.contains(entry)) Delete(entry);
+  }
+}
+
+Ref<Lumen::Asset> AssetBundlesService::GetAsset(std::string_view path, const std::type_info& type) const {
+  const std::string name = ToLower(path);
+  const auto bundle = assetToAssetBundleMap_.find(name);
+  return bundle == assetToAssetBundleMap_.end() ? nullptr : bundle->second->Load(name, type);
+}
+
+void AssetBundlesService::Reset() {
+  std::erase_if(cachedAssetBundles_, [](const auto& entry) {
+    const AssetBundleReference& reference = *entry.second;
+    return !reference.IsPersistent && !reference.AssetBundleCreateRequest;
+  });
+}
+
+Lumen::Handle<AssetBundleReference> AssetBundlesServiceNorvikExtension::LoadMainBundle(
+    IAssetBundlesService& service, bool immediately) {
+  return service.LoadEmbeddedAssetBundle(EmbeddedBundle("main"), immediately);
+}
+
+}  // namespace Veltro
