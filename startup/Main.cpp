@@ -6,9 +6,8 @@
 
 #include "base/Exception.h"
 #include "base/Text.h"
-#include "core/log/LogTargets.h"
-#include "core/threads/Scheduler.h"
 #include "lumen/device/App.h"
+#include "lumen/device/Java.h"
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
@@ -74,17 +73,6 @@ Lumen::Routine QuitAfter(double seconds) {
   Lumen::App::Quit();
 }
 
-// The log reaches the console, the system's log and the buffer for reports.
-void StartLog() {
-  Lumen::Java::SetHost(Veltro::MakeRef<Veltro::AndroidHost>(Lumen::App::Paths().Persistent / "system.log"));
-  Veltro::Logger& logger = Veltro::Logger::Instance();
-  logger.AddLogTarget(Veltro::MakeRef<Veltro::ConsoleLogTarget>());
-  logger.AddLogTarget(Veltro::MakeRef<Veltro::NativeLogTarget>());
-  logger.AddLogTarget(Veltro::BufferedLogTarget::Instance());
-  Veltro::Scheduler::VerboseLog = false;
-  Veltro::Scheduler::Instance();
-}
-
 class Quitting : public Lumen::Component {
  public:
   void After(double seconds) { StartRoutine(QuitAfter(seconds)); }
@@ -100,13 +88,10 @@ int main(int count, char** words) {
     }
     const Options options = Read(count, words);
     Lumen::App::SetPaths(Lumen::App::Paths());
+    Lumen::Java::SetHost(Veltro::MakeRef<Veltro::AndroidHost>(Lumen::App::Paths().Persistent / "system.log"));
 
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");
-    StartLog();
-    const Lumen::App::Product& app = Lumen::App::About();
-    Veltro::Log::Info(nullptr, "{0} {1} starts", app.Name, app.Version);
     Lumen::World::Load(0);
     if (options.Seconds) {
       const auto object = Lumen::Object::Make("Quitting");
@@ -116,7 +101,7 @@ int main(int count, char** words) {
     Lumen::World::Run();
     if (!options.Capture.empty()) Lumen::Screen::Capture()->SavePng(options.Capture);
     Lumen::Screen::Close();
-    return EXIT_SUCCESS;
+    return Lumen::App::ExitCode();
   } catch (const UsageError& error) {
     std::cerr << error.what() << "\n" << Help;
   } catch (const std::exception& error) {

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/holders/Popups.h"
+#include "framework/app/IErrorModel.h"
+#include "framework/mvp/BindableProperty.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+namespace Veltro {
+
+// Works through the waiting errors in one and the same popup.
+class ErrorPresenter : public PresenterBehaviour {
+ public:
+  IBindableProperty<Ref<const Error>>& CurrentError() { return currentError_; }
+
+  void Initialize() override;
+  void ShowError();
+  void Dismiss();
+
+ private:
+  Lumen::Handle<IErrorModel> errors_;
+  MutableBindableProperty<Ref<const Error>> currentError_;
+};
+
+class ErrorView : public ViewBehaviour<ErrorPresenter, Prefabs::Popups::ErrorProperties> {
+ public:
+  void Initialize() override;
+  void Dispose() override;
+
+ private:
+  void Show(const Ref<const Error>& error);
+  void Press();
+};
+
+}  // namespace Veltro

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/holders/Views.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/app/KeyHandlers.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+class LobbyPresenter final : public PresenterBehaviour {
+ public:
+  Trigger<> OnBackButtonPressed;
+
+  void Initialize() override;
+  IBindableProperty<bool>& BackgroundMusicEnabled();
+  void HandleBackButtonPressed() { OnBackButtonPressed.Fire(); }
+
+ private:
+  Lumen::Handle<IPallowApplicationModel> applicationModel_;
+};
+
+class LobbyView final : public ViewBehaviour<LobbyPresenter, Prefabs::Views::LobbyProperties>,
+                        public ITransitionComponent,
+                        public IBackKeyPressedHandler {
+ public:
+  std::int32_t Priority() const override { return 0; }
+  bool BackKeyPressed() override;  // always takes the key
+};
+
+}  // namespace Veltro

@@ -1,0 +1,136 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/lobby/ApplicationPreloader.h"
+#include "app/lobby/ErrorScreen.h"
+#include "app/lobby/ExitApplicationScreen.h"
+#include "app/lobby/LobbyScreen.h"
+#include "framework/app/ErrorModel.h"
+#include "framework/app/PallowApplicationModel.h"
+#include "framework/mvp/ModelLocator.h"
+#include "framework/statemachine/PrefabObject.h"
+#include "games/locale/LocaleModel.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+namespace {
+
+class Texts : public Norvik::LocaleModel {
+ public:
+  void Initialize() override {
+    locale_ = {{"NOT_LOCALISED", "{0}"}, {"VIEW_APPLICATION_PRELOADER_LOADING_DEFAULT", "Loading..."}};
+  }
+};
+
+class Models : public ModelLocator {
+ protected:
+  void CreateModels() override {
+    AddModel<ErrorModel>();
+    AddModel<PallowApplicationModel>();
+    AddModel<Texts>();
+  }
+};
+
+class ScreensTest : public testing::Test {
+ protected:
+  static Lumen::Handle<Lumen::Object> Show(const std::string& tree) {
+    const auto screen = MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(tree));
+    return PrefabObject::Instantiate(screen, {}, false, true, true);
+  }
+
+  static std::string TextOf(const Lumen::Handle<Lumen::Object>& screen, std::string_view label) {
+    return screen->Find(label)->Get<Lumen::Label>()->Text();
+  }
+
+  Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
+};
+
+TEST_F(ScreensTest, OnePopupShowsAllErrorsAndCallsBackForTheLast) {
+  std::string called;
+  const auto errors = models->Get<IErrorModel>();
+  errors->Post(Error::GenericError, [&] { called += "generic"; });
+  errors->Post(Error::ApplicationRestart, [&] { called += "restart"; });
+  errors->Disable();  // as whoever opens the popup does
+
+  const auto popup =
+      Show(R"({"name": "Popup", "components": [{"class": "Prefabs.Popups.ErrorProperties"}], "children": [
+      {"name": "TitleText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "MessageText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "ButtonArea", "children": [
+        {"name": "Button", "components": [{"class": "Lumen.Button"}], "children": [
+          {"name": "ButtonText", "components": [{"class": "Lumen.Label"}]}]}]}]})");
+  const auto button = popup->Find("ButtonArea/Button")->Get<Lumen::Button>();
+  EXPECT_TRUE(errors->IsDisplayingError().Value());
+  EXPECT_EQ(TextOf(popup, "MessageText"), "[ERROR_GENERIC]");
+
+  button->Clicked.Raise();
+  EXPECT_EQ(TextOf(popup, "MessageText"), "[ERROR_APPLICATION_RESTART]");
+  EXPECT_EQ(called, "");
+  button->Clicked.Raise();
+  EXPECT_EQ(called, "restart");
+  EXPECT_FALSE(errors->IsDisplayingError().Value());
+  EXPECT_TRUE(errors->IsEnable());
+}
+
+TEST_F(ScreensTest, AnErrorThatCannotBeDismissedHasNoButton) {
+  models->Get<IErrorModel>()->Post(MakeRef<const Error>("ERROR", "TITLE", false));
+  const auto popup =
+      Show(R"({"name": "Popup", "components": [{"class": "Prefabs.Popups.ErrorProperties"}], "children": [
+      {"name": "TitleText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "MessageText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "ButtonArea"}, {"name": "Button", "components": [{"class": "Lumen.Button"}]},
+      {"name": "ButtonText", "components": [{"class": "Lumen.Label"}]}]})");
+  EXPECT_FALSE(popup->Find("ButtonArea")->Active());
+}
+
+TEST_F(ScreensTest, ThePreloaderCountsUpToItsEnd) {
+  const auto screen = Show(
+      R"({"name": "Preloader", "components": [{"class": "Prefabs.Views.ApplicationPreloaderProperties"}], "children": [
+      {"name": "LoadingText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "LoadingBar", "components": [{"class": "Lumen.Image", "Kind": "Filled"}]},
+      {"name": "GameLogo", "components": [{"class": "Lumen.Image"}]}]})");
+  const auto presenter = screen->Get<ApplicationPreloaderPresenter>();
+  bool completed = false;
+  presenter->Completed.Add([&] { completed = true; });
+  EXPECT_EQ(TextOf(screen, "LoadingText"), "0%");
+  EXPECT_FALSE(screen->Find("GameLogo")->Get<Lumen::Image>()->Enabled());  // it has no picture
+
+  for (int frame = 0; frame < 6; ++frame) Lumen::World::Step(0.125);
+  EXPECT_EQ(TextOf(screen, "LoadingText"), "75%");
+  EXPECT_FALSE(completed);
+  for (int frame = 0; frame < 3; ++frame) Lumen::World::Step(0.125);
+  EXPECT_EQ(TextOf(screen, "LoadingText"), "Loading...");
+  EXPECT_EQ(screen->Find("LoadingBar")->Get<Lumen::Image>()->FillAmount(), 1);
+  EXPECT_TRUE(completed);
+}
+
+TEST_F(ScreensTest, LeavingTheLobbyIsAskedForFirst) {
+  const auto lobby = Show(R"({"name": "Lobby", "components": [{"class": "Prefabs.Views.LobbyProperties"}]})");
+  int asked = 0;
+  EXPECT_TRUE(lobby->Get<IBackKeyPressedHandler>()->BackKeyPressed());  // taken, though it leads nowhere
+  lobby->Get<LobbyPresenter>()->OnBackButtonPressed.Add([&] { ++asked; });
+  EXPECT_TRUE(lobby->Get<IBackKeyPressedHandler>()->BackKeyPressed());
+  EXPECT_EQ(asked, 1);
+
+  const auto popup =
+      Show(R"({"name": "Popup", "components": [{"class": "Prefabs.Popups.ExitApplicationProperties"}],
+      "children": [{"name": "Message", "components": [{"class": "Lumen.Label"}]},
+        {"name": "YesButton", "components": [{"class": "Lumen.Button"}]},
+        {"name": "YesText", "components": [{"class": "Lumen.Label"}]},
+        {"name": "NoButton", "components": [{"class": "Lumen.Button"}]},
+        {"name": "NoText", "components": [{"class": "Lumen.Label"}]}]})");
+  int closed = 0;
+  popup->Get<ExitApplicationPresenter>()->Closed.Add([&] { ++closed; });
+  popup->Get<ExitApplicationView>()->OnEnterState();  // a second time
+  popup->Find("NoButton")->Get<Lumen::Button>()->Clicked.Raise();
+  EXPECT_EQ(closed, 1);
+  popup->Find("YesButton")->Get<Lumen::Button>()->Clicked.Raise();
+  EXPECT_EQ(closed, 1);
+  EXPECT_FALSE(models->Get<IApplicationModel>()->InputEnabled().Value());
+}
+
+}  // namespace
+}  // namespace Veltro

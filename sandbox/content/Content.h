@@ -1,0 +1,55 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "base/Ref.h"
+
+namespace Lumen {
+class Asset;
+}
+
+// The steps of the packer, in their order. Whatever is wrong with the content goes to the engine's log as a
+// warning or an error, one line with file, object and field; any such line stops the build.
+namespace Veltro {
+
+using ContentFiles = std::map<std::string, std::string>;         // contents by path
+using ContentBundles = std::map<std::string, std::string>;       // contents by path in the packaged folder
+using ContentAssets = std::map<std::string, Ref<Lumen::Asset>>;  // by path, in lower case
+
+// Everything that designers have written.
+ContentFiles ReadContent(const std::filesystem::path& folder);
+
+// "Main.Clubs.asset" adds to "Main.asset", so that each feature has its own part: lists are appended.
+void MergeParts(ContentFiles& files);
+
+// State graphs may leave out what a trigger hands over.
+void FillTriggerTypes(ContentFiles& files);
+
+// Makes a template for each holder that has none, so that every screen can be shown before it is designed.
+//
+// The file "Drafts.json" lists templates that only code asks for, and helps where a field's name doesn't tell
+// what it stands for: the holder of a repeated row, or how many rows a list gets.
+//
+//   {"Templates": ["Assets/AppAssets/Prefabs/Popup_Error.prefab"],
+//    "Fields": {"MissionsProperties.MissionListItem": "MissionItemProperties", "ShopProperties.Items": 6}}
+void AddDrafts(ContentFiles& files);
+
+// A single one, as the start of a design. Throws when there is no such holder.
+std::string DraftOf(std::string_view holder, const ContentFiles& files);
+
+ContentBundles MakeBundles(const ContentFiles& files);
+
+// Opens the bundles as the app does, and reads all that they hold.
+void CheckContent(const ContentBundles& bundles);
+
+// Every transition needs a trigger. Every trigger should have a transition, or its button is dead: that is
+// only told. The templates have got their presenters and views before.
+void CheckGraphs(const ContentAssets& assets);
+
+// All of it. Writes nothing and returns false when something is wrong.
+bool PackContent(const std::filesystem::path& folder, const std::filesystem::path& packaged);
+
+}  // namespace Veltro

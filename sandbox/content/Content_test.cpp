@@ -1,0 +1,356 @@
+#include "sandbox/content/Content.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "base/Classes.h"
+#include "base/Json.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/BehaviourFactory.h"
+#include "framework/statemachine/StateMachineInfo.h"
+#include "framework/statemachine/Trigger.h"
+#include "lumen/assets/Bundle.h"
+#include "lumen/assets/IValidated.h"
+#include "lumen/assets/Template.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/device/Files.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/drawing/Texture.h"
+#include "lumen/scene/References.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/CanvasGroup.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/Layout.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+// ---- A house with a door, to be shown by a screen
+
+class DoorProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Sign;
+  Lumen::Handle<Lumen::Button> BellButton;
+  Lumen::Handle<Lumen::Label> BellText;
+};
+
+class DoorPresenter : public PresenterBehaviour {
+ public:
+  Trigger<> Opened;
+  Trigger<std::string> Answered;
+
+  void Knock(std::int32_t) {}
+};
+
+class DoorView : public ViewBehaviour<DoorPresenter, DoorProperties> {};
+
+class Paints : public Lumen::Asset, public Lumen::IValidated {
+ public:
+  bool Gloss = false;
+  bool Varnish = false;
+
+  void Validate() override { Gloss = Gloss && Varnish; }
+};
+
+struct Lamp {
+  Lumen::Handle<Lumen::Label> Sign;
+  Lumen::Handle<Lumen::Button> Switch;
+};
+
+class HouseProperties : public PrefabBehaviour {
+ public:
+  Lamp Porch;  // it has a Sign too
+  Lumen::Handle<Lumen::Label> Sign;
+  Lumen::Handle<Lumen::PlainLabel> Owner;
+  Lumen::Handle<Lumen::Image> Smoke;
+  Lumen::Handle<Lumen::RawImage> Photo;
+  Lumen::Handle<Lumen::Object> Cellar;
+  Lumen::Handle<Lumen::Transform> Roof;
+  Lumen::Handle<Lumen::Layout> Stairs;
+  Lumen::Handle<Lumen::CanvasGroup> Fog;
+  Lumen::Handle<Lumen::Object> DoorPrefab;
+  Lumen::Handle<Lumen::Object> BackEntry;
+  Lumen::Handle<DoorProperties> FrontDoor;
+  std::vector<Lumen::Handle<Lumen::Image>> Windows;
+  std::vector<Lamp> Lamps;
+  Ref<Paints> Colours;
+  float Height = 8;
+};
+
+DESCRIBE(DoorProperties, (PrefabBehaviour), (Sign, BellButton, BellText))
+DESCRIBE(DoorPresenter, (PresenterBehaviour), (Opened, Answered, Knock))
+DESCRIBE(DoorView, (DoorView::Base), ())
+DESCRIBE(Paints, (Lumen::Asset), (Gloss, Varnish))
+DESCRIBE(Lamp, (), (Sign, Switch))
+DESCRIBE(HouseProperties, (PrefabBehaviour),
+         (Porch, Sign, Owner, Smoke, Photo, Cellar, Roof, Stairs, Fog, DoorPrefab, BackEntry, FrontDoor,
+          Windows, Lamps, Colours, Height))
+
+// ---- What the tests share
+
+class ContentTest : public testing::Test {
+ protected:
+  ContentTest() {
+    Lumen::EngineLog::Received.Add(
+        [this](const std::string& line, const std::string&, Lumen::LogKind) { log.push_back(line); });
+    Lumen::Texture(4, 4).SavePng(folders.Root() / "Box.png");
+    files["Assets/AppAssets/Embedded/Textures/Box.png"] = Lumen::Files::Read(folders.Root() / "Box.png");
+  }
+
+  void Open() {
+    for (const auto& [name, contents] : MakeBundles(files)) {
+      open_.push_back(Lumen::Bundle::FromBytes(contents, name));
+    }
+  }
+  Ref<Lumen::Template> Find(const std::string& path) const {
+    return dynamic_pointer_cast<Lumen::Template>(Lumen::Bundle::Find(path, typeid(Lumen::Template)));
+  }
+
+  const Lumen::TestFolders folders;
+  std::vector<std::string> log;
+  ContentFiles files;
+
+ private:
+  std::vector<Ref<Lumen::Bundle>> open_;
+};
+
+// Finds out whether a field refers to something.
+class ReferenceCount : public Lumen::CopyContext {
+ public:
+  int Count = 0;
+
+  void Warn(const std::string& message) override { ADD_FAILURE() << message; }
+  Tracked* CopyOf(Tracked* original) override {
+    ++Count;
+    return original;
+  }
+};
+
+std::vector<std::string> EmptyReferencesOf(const PrefabBehaviour& holder) {
+  std::vector<std::string> empty;
+  const ClassInfo& info = *Classes::Of(holder);
+  void* object = const_cast<void*>(dynamic_cast<const void*>(&holder));
+  info.EachField(object, [&](const FieldInfo& field, void* owner) {
+    const FieldType* type = field.Type->Item() ? field.Type->Item() : field.Type;
+    const ClassInfo* target = type->Target() ? Classes::Find(*type->Target()) : nullptr;
+    const bool isAsset = target && target->IsA(typeid(Lumen::Asset));
+    if (isAsset || (!type->Target() && !type->Record())) return;
+    ReferenceCount references;
+    field.Type->Copy(field.Type->Make().get(), field.Address(owner), references);
+    if (references.Count == 0) empty.push_back(info.Name + "." + std::string(field.Name));
+  });
+  return empty;
+}
+
+// ---- Parts
+
+TEST_F(ContentTest, PartsAddToTheirWhole) {
+  files = {{"Main.asset", R"({"class": "Graph", "States": [1], "Mode": 1})"},
+           {"Main.Clubs.asset", R"({"class": "Graph", "States": [2, 3], "Exits": [4]})"},
+           {"Main.Shop.asset", R"({"class": "Graph", "States": [5], "Mode": 2})"},
+           {"Other.Shop.asset", "{}"},
+           {"Picture.v2.png", ""}};
+  MergeParts(files);
+  EXPECT_THAT(files, SizeIs(2));
+  EXPECT_EQ(files["Main.asset"], R"({"class":"Graph","States":[1,2,3,5],"Mode":1,"Exits":[4]})");
+  EXPECT_THAT(log, ElementsAre("Main.Shop.asset: Mode differs from the whole's",
+                               "Other.Shop.asset: there is no Other.asset that it could add to"));
+}
+
+// ---- Drafts
+
+TEST_F(ContentTest, ADraftStandsForEveryField) {
+  files["Assets/Paints/Warm.asset"] = R"({"class": "Paints"})";
+  files["Assets/View_House.prefab.asset"] = "{}";
+  files["Drafts.json"] = R"({"Templates": ["Assets/View_House.prefab"],
+      "Fields": {"HouseProperties.BackEntry": "DoorProperties", "HouseProperties.Windows": 5}})";
+  AddDrafts(files);
+  Open();
+
+  const auto screen = Lumen::Instantiate(Find("Assets/View_House.prefab"));
+  const auto house = screen->Get<HouseProperties>();
+  EXPECT_THAT(EmptyReferencesOf(*house), IsEmpty());
+  EXPECT_EQ(house->Sign->Owner().Parent()->Name(), "Sign row") << "The porch has a sign of its own";
+  EXPECT_NE(house->Porch.Sign, house->Sign);
+  EXPECT_THAT(house->Windows, SizeIs(5));
+  EXPECT_THAT(house->Lamps, SizeIs(3));
+  EXPECT_EQ(house->DoorPrefab, Find("Assets/AppAssets/Drafts/Door.prefab")->Original());
+  EXPECT_EQ(house->BackEntry, house->DoorPrefab);
+  EXPECT_EQ(house->FrontDoor->BellText->Owner().Parent(), &house->FrontDoor->BellButton->Owner());
+  EXPECT_EQ(house->Colours->Name(), "Warm");
+  EXPECT_EQ(house->Height, 8);
+  EXPECT_THAT(log, IsEmpty());
+}
+
+TEST_F(ContentTest, DesignedTemplatesNeedNoDraft) {
+  const std::string designed = R"({"name": "Door", "components": [{"class": "DoorProperties"}]})";
+  files["Assets/Popup_Door.prefab"] = designed;
+  files["Assets/Graph.asset"] =
+      R"({"class": "Graph", "Paths": ["Assets/Popup_Door.prefab", "Assets/Popup_Doro.prefab"]})";
+  files["Drafts.json"] =
+      R"({"Fields": {"HouseProperties.Chimney": 2, "HouseProperties.Cellar": "RatProperties"}})";
+  AddDrafts(files);
+  EXPECT_EQ(files["Assets/Popup_Door.prefab"], designed);
+  EXPECT_FALSE(files.contains("Assets/AppAssets/Drafts/Door.prefab"));
+  EXPECT_THAT(log, ElementsAre("Drafts.json: HouseProperties.Chimney: there is no such field",
+                               "Drafts.json: HouseProperties.Cellar: there is no holder RatProperties",
+                               "Assets/Graph.asset: there is neither Assets/Popup_Doro.prefab nor a holder "
+                               "DoroProperties"));
+}
+
+TEST_F(ContentTest, EveryHolderHasADraftThatWorks) {
+  AddDrafts(files);
+  Open();
+  int holders = 0;
+  for (const auto& [path, contents] : files) {
+    if (!path.ends_with(".prefab")) continue;
+    const auto instance = Lumen::Instantiate(Find(path));
+    BehaviourFactorySingleton::Instance().AddBehaviours(instance);
+    for (const auto& holder : instance->GetAllBelow<PrefabBehaviour>()) {
+      ++holders;
+      EXPECT_THAT(EmptyReferencesOf(*holder), IsEmpty()) << path;
+      for (const ClassInfo* view : Classes::All()) {
+        if (view->Holder != Classes::Of(*holder)->Type) continue;
+        EXPECT_TRUE(holder->Owner().Get<IViewBehaviour>()) << path;
+        EXPECT_TRUE(holder->Owner().Get<IPresenterBehaviour>()) << path;
+      }
+    }
+    instance->Destroy();
+  }
+  EXPECT_GE(holders, 6);
+  EXPECT_THAT(log, IsEmpty());
+}
+
+// ---- Checks
+
+TEST_F(ContentTest, CallsNeedAMethodThatTakesTheirArgument) {
+  files["Assets/Popup_Door.prefab"] = R"({"name": "Popup_Door", "components": [{"class": "DoorProperties"}],
+    "children": [
+      {"name": "Sign", "components": [{"class": "Lumen.Label"}]},
+      {"name": "BellButton", "components": [{"class": "Lumen.Button", "Clicked": [
+         {"object": "#", "method": "Knock", "argument": 3},
+         {"object": "#", "method": "Knock", "argument": "hard"},
+         {"object": "#Sign", "method": "Knock"}]}],
+       "children": [{"name": "BellText", "components": [{"class": "Lumen.Label"}]}]}]})";
+  CheckContent(MakeBundles(files));
+  EXPECT_THAT(log, ElementsAre(HasSubstr("Popup_Door/BellButton, Lumen.Button.Clicked[1]: "),
+                               "assets/popup_door.prefab: Popup_Door/BellButton, Lumen.Button.Clicked[2]: no "
+                               "component of Sign has the method Knock"));
+}
+
+// A state that shows the door, and another one.
+std::string GraphWith(const std::string& transition, const std::string& layer = "Screen") {
+  return R"({"class": "StateMachineInfo", "States": [
+    {"name": "Outside", "StateConfiguration": {"Layer": ")" +
+         layer + R"(",
+      "AssetReferences": [{"AssetPath": "Assets/View_Door.prefab"}]}},
+    {"name": "Inside", "StateConfiguration": {}}],
+    "Transitions": [{"name": "Enter", "From": "#Outside", "To": "#Inside", )" +
+         transition + "}]}";
+}
+
+TEST_F(ContentTest, GraphsNeedNotSayWhatATriggerHandsOver) {
+  files["Assets/Graph.asset"] = GraphWith(
+      R"("TriggerInfo": {"Name": "Answered", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})");
+  files["Drafts.json"] = "{}";
+  FillTriggerTypes(files);
+  AddDrafts(files);
+  Open();
+  const auto graph =
+      dynamic_pointer_cast<StateMachineInfo>(Lumen::Bundle::Find("Assets/Graph.asset", typeid(Lumen::Asset)));
+  EXPECT_EQ(graph->Transitions.front()->TriggerInfo.Type, "System.String");
+
+  CheckContent(MakeBundles(files));
+  EXPECT_THAT(log,
+              ElementsAre("Warning: nothing happens when DoorPresenter fires Opened in the state Outside"));
+}
+
+TEST_F(ContentTest, WrongGraphsAreToldByFileAndState) {
+  const struct {
+    std::string Graph;
+    std::string Message;
+  } cases[] = {
+      {GraphWith(
+           R"("TriggerInfo": {"Name": "Closed", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})"),
+       "Enter, TransitionInfo.TriggerInfo: Outside shows no View_Door with a DoorPresenter that has the "
+       "trigger Closed"},
+      {GraphWith(
+           R"("TriggerInfo": {"Name": "Opened", "Component": {"Name": "Door", "Type": "DoorPresenter"}})"),
+       "Enter, TransitionInfo.TriggerInfo: Outside shows no Door with a DoorPresenter that has the trigger "
+       "Opened"},
+      {GraphWith(R"("TriggerInfo": {"Name": "Opened", "Type": "System.String",
+                    "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})"),
+       "Enter, TransitionInfo.TriggerInfo.Type: Opened hands over System.Void"},
+      {GraphWith(R"("TransitionType": "Jump",
+                    "TriggerInfo": {"Name": "Opened", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})"),
+       "Enter, TransitionInfo.TransitionType: there is no class Jump"},
+      {GraphWith(
+           R"("TriggerInfo": {"Name": "Opened", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})",
+           "Overlay"),
+       "Outside, StateInfo.Layer: there is no layer Overlay"},
+  };
+  for (const auto& wrong : cases) {
+    ContentFiles all = files;
+    all["Assets/Graph.asset"] = wrong.Graph;
+    FillTriggerTypes(all);
+    AddDrafts(all);
+    log.clear();
+    CheckContent(MakeBundles(all));
+    std::erase_if(log, [](const std::string& line) { return line.starts_with("Warning: "); });
+    EXPECT_THAT(log, ElementsAre("assets/graph.asset: " + wrong.Message));
+  }
+}
+
+// ---- All of it
+
+TEST_F(ContentTest, ScenesBringWhatTheyReferTo) {
+  files["Assets/Box.png"] = files["Assets/Box.json"] = files["Assets/View_Door.prefab"] = "";
+  files["Assets/Inner.asset"] = R"({"States": [{"AssetPath": "Assets/View_Door.prefab"}]})";
+  files["Assets/Graph.asset"] = R"({"SubStates": [{"StateMachine": "Assets/Inner.asset"}]})";
+  files["Resources/Scenes/Street.prefab"] = R"({"children": [{"name": "Houses", "components": [
+      {"Graph": "Assets/Graph.asset", "First": "Assets/Graph.asset#Outside", "Picture": "Assets/Box.png"}]}]})";
+  const auto resources = Lumen::Bundle::FromBytes(MakeBundles(files)["resources"]);
+  EXPECT_THAT(resources->Paths(), ElementsAre("assets/box.json", "assets/box.png", "assets/graph.asset",
+                                              "assets/inner.asset", "resources/scenes/street.prefab"));
+}
+
+TEST_F(ContentTest, OneMistakeStopsThePacking) {
+  const auto content = folders.Root() / "content";
+  const auto packaged = folders.Root() / "packaged";
+  create_directories(content / "Assets/AppAssets/Embedded/Textures");
+  create_directories(content / "Resources");
+  rename(folders.Root() / "Box.png", content / "Assets/AppAssets/Embedded/Textures/Box.png");
+  Lumen::Files::Write(content / "config.json", R"({"environment": "uat"})");
+  for (const char* wrong : {R"({"class": "Paints", "Gloss": )", R"({"class": "Paints", "Colour": 1})",
+                            R"({"class": "Paints", "Gloss": true})"}) {
+    Lumen::Files::Write(content / "Resources/Warm.asset", wrong);
+    EXPECT_FALSE(PackContent(content, packaged)) << wrong;
+    EXPECT_FALSE(exists(packaged));
+  }
+  EXPECT_THAT(
+      log,
+      ElementsAre(HasSubstr("Resources/Warm.asset: "),
+                  "resources/warm.asset: Warm, Paints.Colour: there is no such field",
+                  "resources/warm.asset: Warm, Paints.Gloss: with the other values it can only be False"));
+
+  Lumen::Files::Write(content / "Resources/Warm.asset",
+                      R"({"class": "Paints", "Gloss": true, "Varnish": true})");
+  EXPECT_TRUE(PackContent(content, packaged));
+  EXPECT_EQ(Lumen::Files::Read(packaged / "config.json"), R"({"environment": "uat"})");
+  EXPECT_TRUE(Lumen::Bundle::Open(packaged / "resources")->Contains("Resources/Warm"));
+  EXPECT_TRUE(Lumen::Bundle::Open(packaged / "EmbeddedBundles/main")
+                  ->Contains("Assets/AppAssets/Drafts/Door.prefab"));
+}
+
+}  // namespace
+}  // namespace Veltro

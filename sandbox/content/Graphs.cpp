@@ -1,0 +1,163 @@
+#include <algorithm>
+#include <boost/json.hpp>
+#include <vector>
+
+#include "base/Classes.h"
+#include "base/Format.h"
+#include "base/Text.h"
+#include "framework/statemachine/StateMachineInfo.h"
+#include "lumen/assets/Template.h"
+#include "lumen/device/EngineLog.h"
+#include "sandbox/content/Content.h"
+
+namespace Veltro {
+namespace {
+
+namespace json = boost::json;
+
+template <class Visit>
+void EachTrigger(const ClassInfo& component, const Visit& visit) {
+  component.EachPart(nullptr, [&](const ClassInfo& part, void*) {
+    for (const TriggerMember& trigger : part.Triggers) visit(trigger);
+  });
+}
+
+// Empty where there is no such text.
+std::string TextAt(const json::value& object, std::string_view name) {
+  const json::value* value = object.is_object() ? object.get_object().if_contains(name) : nullptr;
+  return value && value->is_string() ? std::string(value->get_string()) : "";
+}
+
+// Returns whether anything has changed.
+bool FillTypes(json::value& value) {
+  bool changed = false;
+  if (json::array* items = value.if_array()) {
+    for (json::value& item : *items) changed |= FillTypes(item);
+  } else if (json::object* members = value.if_object()) {
+    for (auto& member : *members) changed |= FillTypes(member.value());
+    const json::value* component = members->if_contains("Component");
+    const ClassInfo* info = component ? Classes::Find(TextAt(*component, "Type")) : nullptr;
+    if (!info || members->contains("Type")) return changed;
+    EachTrigger(*info, [&](const TriggerMember& trigger) {
+      if (trigger.Name == TextAt(value, "Name")) changed = members->emplace("Type", trigger.Payload).second;
+    });
+  }
+  return changed;
+}
+
+class GraphCheck {
+ public:
+  explicit GraphCheck(const ContentAssets& assets) : assets_(assets) {
+    // Transitions may lead from one graph into another.
+    EachGraph([this](const StateMachineInfo& graph) {
+      for (const auto& state : graph.States) Read(*state);
+    });
+    EachGraph([this](const StateMachineInfo& graph) {
+      for (const auto& transition : graph.Transitions) Check(*transition);
+      for (const auto& inner : graph.SubStates) {
+        if (!inner->StateMachine) Warn(*inner, "StateMachine", "it is missing");
+        for (const auto& transition : inner->ExitTransitions) Check(*transition);
+      }
+    });
+    // No mistake as long as the screen behind it is still to be made.
+    for (const Way& way : ways_) {
+      if (way.IsBound) continue;
+      Lumen::EngineLog::Information(Format("Warning: nothing happens when {0} fires {1} in the state {2}",
+                                           way.Trigger.Component.Type, way.Trigger.Name, way.From->Name()));
+    }
+  }
+
+ private:
+  // What can lead out of a state.
+  struct Way {
+    const StateInfo* From;
+    TriggerInfo Trigger;
+    bool IsBound = false;
+  };
+
+  template <class Visit>
+  void EachGraph(const Visit& visit) {
+    for (const auto& [path, asset] : assets_) {
+      path_ = path;
+      if (const auto graph = dynamic_pointer_cast<StateMachineInfo>(asset)) visit(*graph);
+    }
+  }
+
+  void Warn(const Lumen::Asset& where, std::string_view field, const std::string& message) const {
+    Lumen::EngineLog::Warning(
+        Format("{0}: {1}, {2}.{3}: {4}", path_, where.Name(), TypeName(typeid(where)), field, message));
+  }
+
+  void Read(const StateInfo& state) {
+    if (!state.StateConfiguration) return Warn(state, "StateConfiguration", "it is missing");
+    const StateConfigurationInfo& configuration = *state.StateConfiguration;
+    if (configuration.Layer == StateLayers::Overlay) Warn(state, "Layer", "there is no layer Overlay");
+
+    for (const std::string& script : configuration.Scripts) {
+      const ClassInfo* info = Classes::Find(script);
+      if (!info) Warn(state, "Scripts", "there is no class " + script);
+      if (info) Offer(state, boost::describe::enum_to_string(configuration.Layer, ""), *info);
+    }
+    for (const AssetReference& reference : configuration.AssetReferences) {
+      const auto found = assets_.find(ToLower(reference.AssetPath));
+      const auto shown =
+          found == assets_.end() ? nullptr : dynamic_pointer_cast<Lumen::Template>(found->second);
+      if (!shown) {
+        Warn(state, "AssetPath", "there is no template " + reference.AssetPath);
+        continue;
+      }
+      const auto components = shown->Original()->GetAllBelow<Lumen::Component>(Lumen::Object::Search::All);
+      for (const auto& component : components) {
+        const ClassInfo* info = Classes::Of(*component);
+        if (info) Offer(state, component->Owner().Name(), *info);
+      }
+    }
+  }
+
+  void Offer(const StateInfo& state, const std::string& object, const ClassInfo& component) {
+    EachTrigger(component, [&](const TriggerMember& trigger) {
+      ways_.push_back(
+          {&state, {{object, component.Name}, std::string(trigger.Name), std::string(trigger.Payload)}});
+    });
+  }
+
+  void Check(const TransitionInfo& transition) {
+    if (!transition.To) Warn(transition, "To", "it is missing");
+    if (!Classes::Find(transition.TransitionType)) {
+      Warn(transition, "TransitionType", "there is no class " + transition.TransitionType);
+    }
+    if (!transition.From) return Warn(transition, "From", "it is missing");
+    const TriggerInfo& trigger = transition.TriggerInfo;
+    const auto way = std::ranges::find_if(ways_, [&](const Way& one) {
+      return one.From == transition.From.Get() && one.Trigger.Component == trigger.Component &&
+             one.Trigger.Name == trigger.Name;
+    });
+    if (way == ways_.end()) {
+      return Warn(transition, "TriggerInfo",
+                  Format("{0} shows no {1} with a {2} that has the trigger {3}", transition.From->Name(),
+                         trigger.Component.Name, trigger.Component.Type, trigger.Name));
+    }
+    way->IsBound = true;
+    if (way->Trigger.Type != trigger.Type) {
+      Warn(transition, "TriggerInfo.Type", Format("{0} hands over {1}", trigger.Name, way->Trigger.Type));
+    }
+  }
+
+  const ContentAssets& assets_;
+  std::string path_;
+  std::vector<Way> ways_;
+};
+
+}  // namespace
+
+void FillTriggerTypes(ContentFiles& files) {
+  for (auto& [path, contents] : files) {
+    if (!path.ends_with(".asset")) continue;
+    json::value graph = json::parse(contents);
+    if (FillTypes(graph)) contents = json::serialize(graph);
+  }
+}
+
+void CheckGraphs(const ContentAssets& assets) { GraphCheck{assets}; }
+
+}  // namespace Veltro

@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/promises/Promise.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/mvp/IModelLocator.h"
+#include "lumen/device/App.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/device/Java.h"
+#include "lumen/device/Screen.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/TestFinger.h"
+#include "sandbox/device/AndroidHost.h"
+
+namespace Veltro {
+namespace {
+
+using testing::HasSubstr;
+
+// The app with its real content, from the first scene on.
+class AppTest : public testing::Test {
+ protected:
+  AppTest() {
+    Lumen::App::Folders paths = Lumen::App::Paths();
+    paths.Packaged = packaged;
+    Lumen::App::SetPaths(paths);
+    Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
+    Lumen::Screen::Open(1280, 720, false);
+    Lumen::EngineLog::Received.Add(
+        [this](const std::string& line, const std::string&, Lumen::LogKind) { log += line + "\n"; });
+    Lumen::World::Load(0);
+    Wait(2);  // the preloader takes one
+  }
+  ~AppTest() override { Lumen::Screen::Close(); }
+
+  static void Wait(double seconds) {
+    for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
+  }
+
+  // On a layer of the canvas.
+  static Lumen::Handle<Lumen::Object> Find(const std::string& path) {
+    return Lumen::World::FindRoot("Canvas")->Find(path);
+  }
+
+  const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
+  const Lumen::TestFolders folders;
+  std::string log;
+  Lumen::TestFinger finger;
+};
+
+TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
+  EXPECT_TRUE(Find("Screen/View_Lobby"));
+  EXPECT_FALSE(Find("Screen/View_ApplicationPreloader"));
+
+  Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
+  Lumen::World::Step(0.02);
+  EXPECT_EQ(Find("Popup/Popup_ExitApplication/Message")->Get<Lumen::Label>()->Text(), "Leave the game?");
+  finger.Tap(Find("Popup/Popup_ExitApplication/NoButton"));
+  EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
+
+  finger.Tap(Find("Screen/View_Lobby/Leave"));
+  finger.Tap(Find("Popup/Popup_ExitApplication/YesButton"));
+  Wait(1.1);
+  Lumen::World::Run();  // returns, since the app has quit
+  EXPECT_EQ(Lumen::App::ExitCode(), 0);
+}
+
+TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
+  int restarts = 0;
+  Lumen::World::Find<IModelLocator>()->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
+  for (int i = 0; i < 10; ++i) {
+    const auto promise = MakeRef<Promise<>>();
+    promise->Then([] { throw Exception("The reels are stuck"); });
+    promise->Dispatch();
+  }
+  EXPECT_THAT(log, HasSubstr("The reels are stuck"));
+  ASSERT_EQ(Find("Errors")->ChildCount(), 1);
+  const auto popup = Find("Errors")->ChildAt(0);
+  EXPECT_EQ(popup->Find("TitleText")->Get<Lumen::Label>()->Text(), "Something went wrong");
+
+  finger.Tap(popup->Find("ButtonArea/Button"));
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+  EXPECT_EQ(restarts, 1);
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,74 @@
+#include "startup/ApplicationBootstrapper.h"
+
+#include <cstdlib>
+
+#include "base/Classes.h"
+#include "core/threads/LumenHelper.h"
+#include "core/threads/VeltroSingleton.h"
+#include "framework/app/ApplicationConfigurationStorage.h"
+#include "lumen/device/App.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/scene/World.h"
+#include "platform/context/VeltroContext.h"
+#include "startup/VeltroLoggerComponent.h"
+
+namespace Veltro {
+namespace Framework {
+
+DESCRIBE(ApplicationBootstrapper, (Lumen::Component),
+         (MainSceneIndex, DebugConsolePrefab, StatisticsMonitorPrefab))
+
+void ApplicationBootstrapper::WhenCreated() {
+  try {
+    Start();
+  } catch (...) {
+    Lumen::App::Quit(EXIT_FAILURE);
+    throw;  // the engine logs it
+  }
+}
+
+void ApplicationBootstrapper::Start() const {
+  VeltroLoggerComponent::StartupLogger();
+
+  auto& configuration = ApplicationConfigurationStorage::Instance();
+  if (!configuration.HasConfiguration || configuration.Environment == EnvironmentType::Invalid) {
+    throw InvalidOperationException("Bad or non configured environment");
+  }
+
+  if (configuration.DebugConsoleEnabled) {
+    for (const auto& tool : {DebugConsolePrefab, StatisticsMonitorPrefab}) {
+      if (tool) Lumen::Instantiate(tool);
+    }
+  } else {
+    Lumen::EngineLog::SetPlainLines(false);
+  }
+
+  const auto context = MakeRef<VeltroContext>();
+  const Ref<LumenHelper> helper =
+      VeltroSingleton::GetMonoBehaviourSingletonObject<LumenHelper>(false)->Shared<LumenHelper>();
+  context->Init(Lumen::App::About().Name, AppVersion(), configuration.EbrixVersion, configuration.EbrixHost,
+                configuration.Environment, helper);
+  configuration.SetVeltroContext(context);
+  AdjustLogLevel(*context);
+
+  Lumen::World::Load(MainSceneIndex);
+}
+
+std::string ApplicationBootstrapper::AppVersion() const {
+  return ApplicationConfigurationStorage::Instance().EbrixVersion;
+}
+
+}  // namespace Framework
+
+namespace Orimbo {
+
+DESCRIBE(ApplicationBootstrapper, (Framework::ApplicationBootstrapper), ())
+
+std::string ApplicationBootstrapper::AppVersion() const { return Lumen::App::About().Version; }
+
+void ApplicationBootstrapper::AdjustLogLevel(VeltroContext& context) const {
+  if (ApplicationConfigurationStorage::Instance().DebugConsoleEnabled) context.SetLogLevel(LogLevel::Debug);
+}
+
+}  // namespace Orimbo
+}  // namespace Veltro

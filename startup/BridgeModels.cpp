@@ -1,0 +1,15 @@
+#include "bridges/analytics/AnalyticsModel.h"
+#include "bridges/telemetry/NewRelicModel.h"
+#include "core/utilities/Rows.h"
+#include "framework/mvp/ModelLocator.h"
+
+namespace Veltro {
+namespace {
+
+const Row<ModelLocator> telemetry(2, [](ModelLocator& models) { models.AddModel<NewRelicModel>(); });
+const Row<ModelLocator> analytics(3, [](ModelLocator& models) {
+  models.AddModel<Framework::Analytics::AnalyticsModel>();
+});
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,14 @@
+#include "core/utilities/Rows.h"
+#include "framework/app/ErrorModel.h"
+#include "framework/app/PallowApplicationModel.h"
+#include "framework/mvp/ModelLocator.h"
+
+namespace Veltro {
+namespace {
+
+const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
+const Row<ModelLocator> application(4,
+                                    [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
+
+}  // namespace
+}  // namespace Veltro
