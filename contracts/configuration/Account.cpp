@@ -22,7 +22,7 @@ void FacebookConnectedData::Read(const JsonValue& json) {
 
 void FacebookLogout::Read(const JsonValue& json) {
   ErrorableData::Read(json);
-  Nested<Player>(json, "user", User, Error ? Absent::Stays : Absent::Fails);
+  Nested<Player>(json, "user", User, Absent::Fails);
 }
 
 void GDPRConsentData::Read(const JsonValue& json) {

@@ -100,11 +100,10 @@ TEST(AccountTest, AnAbsentAnswerDiffersFromANo) {
   EXPECT_EQ(status->UnblockBy, DateTime());
 }
 
-TEST(AccountTest, AnErrorMayComeWithoutThePlayer) {
+TEST(AccountTest, OnlyTheConnectedAccountMayComeWithoutItsPlayer) {
   const auto failed = KeptJson::Parse(R"({"error": {"code": 7}})");
   EXPECT_EQ(Factory<IFacebookConnectedData>::Parse(*failed)->Error->Code, 7);
-  EXPECT_EQ(Factory<IFacebookLogout>::Parse(*failed)->Error->Code, 7);
-  EXPECT_FALSE(Factory<IFacebookLogout>::Parse(*KeptJson::Parse("{}")));
+  EXPECT_FALSE(Factory<IFacebookLogout>::Parse(*failed));
   EXPECT_TRUE(Factory<IAttFacebookLogout>::Parse(*KeptJson::Parse(R"({"user": {"balance": 1}})"))->User);
 }
 

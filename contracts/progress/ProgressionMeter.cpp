@@ -61,10 +61,10 @@ void ProgressionMeterRewardPush::Read(const JsonValue& json) {
                                    Absent::Empties | Absent::AlsoNoArray);
 }
 
-// The answer is the player's record itself, but an error may come alone.
+// The answer is the player's record itself.
 void ProgressionMeterCollectedData::Read(const JsonValue& json) {
   ErrorableData::Read(json);
-  if (!Error || json.Has("balance")) User = ToObject<Player>(json);
+  User = ToObject<Player>(json);
 }
 
 }  // namespace Veltro

@@ -54,13 +54,8 @@ TEST(ProgressionMeterTest, RewardsNeedAllTheirMembers) {
                JsonException);
 }
 
-TEST(ProgressionMeterTest, TheAnswerToCollectingIsThePlayerOrAnError) {
-  const auto collected = [](const char* text) {
-    return Factory<IProgressionMeterCollectedData>::Parse(*KeptJson::Parse(text));
-  };
-  EXPECT_EQ(collected(R"({"balance": 5})")->User->Balance, 5);
-  EXPECT_EQ(collected(R"({"error": {"code": 7}})")->Error->Code, 7);
-  EXPECT_FALSE(collected("{}"));
+TEST(ProgressionMeterTest, TheAnswerToCollectingIsThePlayer) {
+  EXPECT_EQ(Read<ProgressionMeterCollectedData>(R"({"balance": 5})")->User->Balance, 5);
 }
 
 TEST(SeasonTest, TheInnerObjectWins) {

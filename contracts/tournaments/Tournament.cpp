@@ -59,9 +59,7 @@ void TournamentUpdate::Read(const JsonValue& json) {
 void TournamentWinCollectedData::Read(const JsonValue& json) {
   if (json.IsNull()) return;
   ErrorableData::Read(json);
-  // The answer may itself be the player, and an error may come without one.
-  const JsonValue user = json.Find("user").value_or(json);
-  if (!Error || user.Has("balance")) User = ToObject<Player>(user);
+  User = ToObject<Player>(json.Find("user").value_or(json));  // the answer may itself be the player
 }
 
 void PreviousTournament::Read(const JsonValue& json) {

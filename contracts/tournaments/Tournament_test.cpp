@@ -46,7 +46,6 @@ TEST(TournamentTest, AnErrorComesThroughWithoutThePlayer) {
   const auto json = KeptJson::Parse(R"({"error": {"code": 5, "message": "closed"}})");
   EXPECT_EQ(Factory<ITournamentUpdate>::Parse(*json)->Error->Code, 5);
   EXPECT_EQ(Factory<IPreviousTournament>::Parse(*json)->Error->Code, 5);
-  EXPECT_EQ(Factory<ITournamentWinCollectedData>::Parse(*json)->Error->Code, 5);
 }
 
 TEST(TournamentTest, ACollectedWinBringsThePlayerInEitherForm) {
