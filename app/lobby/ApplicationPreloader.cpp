@@ -31,12 +31,6 @@ Lumen::Routine ApplicationPreloaderPresenter::StartApplication() {
   Completed.Fire();
 }
 
-void ApplicationPreloaderPresenter::SetLoadTokens(const Ref<IBundlesLoadTokenReader>& load,
-                                                  const Ref<IBundlesDownloadTokenReader>& download) {
-  loadToken_ = load;
-  downloadToken_ = download;
-}
-
 void ApplicationPreloaderPresenter::Translate(Lumen::Image& image, bool embedded) {
   Get<Norvik::ILocaleModel>()->Translate(image, embedded);
 }

@@ -17,16 +17,13 @@ class ApplicationPreloaderPresenter : public PreloaderPresenter, public IStateCo
   Trigger<> Completed;
 
   void Initialize() override;
-  void SetLoadTokens(const Ref<IBundlesLoadTokenReader>& load,
-                     const Ref<IBundlesDownloadTokenReader>& download) override;
+  // What it shows is packaged.
+  void SetLoadTokens(const Ref<IBundlesLoadTokenReader>&, const Ref<IBundlesDownloadTokenReader>&) override {}
 
   void Translate(Lumen::Image& image, bool embedded);
 
  private:
   Lumen::Routine StartApplication();
-
-  Ref<IBundlesLoadTokenReader> loadToken_;
-  Ref<IBundlesDownloadTokenReader> downloadToken_;
 };
 
 class ApplicationPreloaderView

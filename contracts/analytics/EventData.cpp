@@ -77,20 +77,17 @@ void EventData::Read(const JsonValue& json) {
 }
 
 void EventData::Write(JsonWriter& json) const {
-  const auto write = [&json](std::string_view key, const auto& value) {
-    if (value) json.Key(key).Value(value);
-  };
   if (Timestamp.UnixSeconds() != 0) json.Key("timestamp").Value(Timestamp.UniversalText());
-  write("location", Location);
-  write("action_type", ActionType);
-  write("item_type", ItemType);
-  write("item_id", ItemId);
-  write("argument_type", ArgumentType);
-  write("argument_change", ArgumentChange);
-  write("argument_new_value", ArgumentNewValue);
-  write("device_os", DeviceOs);
-  write("network", Network);
-  write("device_high_level", DeviceHighLevel);
+  WriteOptional(json, "location", Location);
+  WriteOptional(json, "action_type", ActionType);
+  WriteOptional(json, "item_type", ItemType);
+  WriteOptional(json, "item_id", ItemId);
+  WriteOptional(json, "argument_type", ArgumentType);
+  WriteOptional(json, "argument_change", ArgumentChange);
+  WriteOptional(json, "argument_new_value", ArgumentNewValue);
+  WriteOptional(json, "device_os", DeviceOs);
+  WriteOptional(json, "network", Network);
+  WriteOptional(json, "device_high_level", DeviceHighLevel);
   for (const auto& [name, argument] : CustomArguments) {
     json.Key(std::string(ArgumentPrefix) + name);
     std::visit([&json](const auto& value) { WriteValue(json, value); }, argument);

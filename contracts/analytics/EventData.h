@@ -2,7 +2,7 @@
 
 #include <variant>
 
-#include "contracts/registry/Reading.h"
+#include "contracts/registry/Writing.h"
 
 namespace Veltro {
 
@@ -14,7 +14,7 @@ using EventArgument = std::variant<Text, bool, std::int32_t, std::uint32_t, std:
                                    float, double, DateTime, TimeSpan>;
 
 // An event of the app's analytics. Its sender fills it, and it is written once.
-struct EventData : IJsonReadable {
+struct EventData : WritableRecord {
   static constexpr DateTime NoTime = DateTime::FromUnixSeconds(0);
 
   DateTime Timestamp = NoTime;
@@ -34,7 +34,7 @@ struct EventData : IJsonReadable {
   EventArgument& Argument(std::string_view name);
 
   void Read(const JsonValue& json) override;
-  void Write(JsonWriter& json) const;  // its members, into an open object
+  void Write(JsonWriter& json) const override;
 };
 using IEventData = EventData;
 

@@ -11,16 +11,9 @@
 namespace Veltro {
 namespace {
 
-std::string Written(const EventData& event) {
-  JsonWriter json;
-  json.BeginObject();
-  event.Write(json);
-  return std::move(json.EndObject()).Text();
-}
-
 TEST(EventDataTest, WritesWhatIsSetInAFixedOrder) {
   const auto event = Factory<IEventData>::CreateType();
-  EXPECT_EQ(Written(*event), "{}");
+  EXPECT_EQ(event->ToJson(), "{}");
   event->DeviceOs = "os";
   event->ArgumentNewValue = -3;
   event->Location = "";
@@ -29,7 +22,7 @@ TEST(EventDataTest, WritesWhatIsSetInAFixedOrder) {
   event->Argument("first") = true;
   event->Argument("a") = 12;
   event->Argument("first") = "again";
-  EXPECT_EQ(Written(*event),
+  EXPECT_EQ(event->ToJson(),
             R"({"timestamp":"2040-03-04 05:06:07Z","location":"","action_type":"say \"hi\"",)"
             R"("argument_new_value":-3,"device_os":"os","arg_first":"again","arg_a":12})");
 }
@@ -55,7 +48,7 @@ TEST(EventDataTest, EachKindOfArgumentHasItsForm) {
   for (const auto& [value, text] : cases) {
     EventData event;
     event.Argument("x") = value;
-    EXPECT_EQ(Written(event), std::string(R"({"arg_x":)") + text + "}");
+    EXPECT_EQ(event.ToJson(), std::string(R"({"arg_x":)") + text + "}");
   }
 }
 
@@ -69,7 +62,7 @@ TEST(EventDataTest, ReadingClearsAllButNetworkAndDevice) {
   event.Argument("old") = 1;
   event.Read(
       *KeptJson::Parse(R"({"timestamp": "2021-03-04 05:06:07Z", "arg_level": 13, "arg_": "", "arg": 1})"));
-  EXPECT_EQ(Written(event), R"({"timestamp":"2021-03-04 05:06:07Z","network":"before",)"
+  EXPECT_EQ(event.ToJson(), R"({"timestamp":"2021-03-04 05:06:07Z","network":"before",)"
                             R"("arg_level":"13","arg_old":1,"arg_":""})");
   event.Read(*KeptJson::Parse(R"({"timestamp": 90})"));
   EXPECT_EQ(event.Timestamp, DateTime::Of(1970, 1, 1, 0, 1, 30));

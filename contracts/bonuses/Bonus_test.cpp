@@ -11,6 +11,7 @@
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/bonuses/Vault.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 #include "contracts/rewards/Reward.h"
 
 namespace Veltro {
@@ -18,11 +19,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-template <class T>
-Ref<T> Read(const std::string& text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
 
 // Of that type, with these members beside its id.
 Ref<IBonus> Create(const std::string& type, const std::string& members = R"("collected": false)") {
@@ -41,7 +37,6 @@ class BonusTest : public testing::Test {
     DataContracts::Logger::Warn.Add(
         [this](const std::string&, const std::string& message) { warnings.push_back(message); });
   }
-  ~BonusTest() override { DataContracts::Logger::Warn.RemoveAll(); }
 
   std::vector<std::string> warnings;
 };

@@ -6,6 +6,7 @@
 #include "contracts/campaigns/CrmDeliveryMethod.h"
 #include "contracts/campaigns/CrmTarget.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 #include "contracts/store/Catalog.h"
 
 namespace Veltro {
@@ -13,11 +14,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-template <class T, class Base>
-Ref<const T> As(const Ref<Base>& record) {
-  return dynamic_pointer_cast<const T>(record);
-}
 
 Ref<ICrmTarget> Target(const char* text) { return CrmTargetFactory::Create(*KeptJson::Parse(text)); }
 Ref<ICrmDeliveryMethod> Method(const char* text) { return CrmDeliveryMethod::Create(*KeptJson::Parse(text)); }

@@ -8,25 +8,13 @@
 #include "contracts/configuration/VersionControl.h"
 #include "contracts/configuration/WebCache.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-template <class T>
-Ref<T> Read(const std::string& text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
-
-template <class T>
-std::string Written(const T& record) {
-  JsonWriter json;
-  json.BeginObject();
-  record.Write(json);
-  return std::move(json.EndObject()).Text();
-}
 
 TEST(VersionControlTest, OnlyARequiredVersionWithoutAnOptionalOneForcesTheUpdate) {
   const struct {
@@ -119,13 +107,13 @@ TEST(WebCacheTest, AnIndexIsWrittenAsItIsRead) {
   const std::string text =
       R"({"logo":{"HasDownloaded":true,"FileName":"a.png","Directory":"images","References":2,)"
       R"("Timestamp":116444736000000000}})";
-  EXPECT_EQ(Written(*index), text);
-  EXPECT_EQ(Written(*Read<CacheEntryData>(text)), text);
-  EXPECT_EQ(Written(*Read<CacheEntryData>("{}")), "{}");
+  EXPECT_EQ(index->ToJson(), text);
+  EXPECT_EQ(Read<CacheEntryData>(text)->ToJson(), text);
+  EXPECT_EQ(Read<CacheEntryData>("{}")->ToJson(), "{}");
   EXPECT_THROW(index->Read(*KeptJson::Parse(text)), JsonException);  // it has that resource
 
   const std::string texts = R"({"a":"1","b":null})";
-  EXPECT_EQ(Written(*Read<WebCacheData>(texts)), texts);
+  EXPECT_EQ(Read<WebCacheData>(texts)->ToJson(), texts);
 }
 
 TEST(WebCacheTest, WhatHasNoFileIsNotDownloaded) {

@@ -46,11 +46,7 @@ void CacheEntry::Write(JsonWriter& json) const {
 void CacheEntryData::Read(const JsonValue& json) { AddMembers(json, ResourceMap, &ToObject<CacheEntry>); }
 
 void CacheEntryData::Write(JsonWriter& json) const {
-  for (const auto& [key, entry] : ResourceMap) {
-    json.Key(key).BeginObject();
-    entry->Write(json);
-    json.EndObject();
-  }
+  for (const auto& [key, entry] : ResourceMap) WriteOptional(json, key, entry);
 }
 
 }  // namespace Veltro

@@ -2,21 +2,21 @@
 
 #include <map>
 
-#include "contracts/registry/Reading.h"
+#include "contracts/registry/Writing.h"
 
 namespace Veltro {
 
-// Indexes of downloaded web resources. Callers fill them, and Write puts the members into an open object.
+// Indexes of downloaded web resources. Callers fill them.
 
-struct WebCacheData : IJsonReadable {
+struct WebCacheData : WritableRecord {
   std::map<std::string, Text> ResourceMap;
 
   void Read(const JsonValue& json) override;
-  void Write(JsonWriter& json) const;
+  void Write(JsonWriter& json) const override;
 };
 using IWebCacheData = WebCacheData;
 
-struct CacheEntry : IJsonReadable {
+struct CacheEntry : WritableRecord {
   bool HasDownloaded = false;
   Text FileName;
   Text Directory;
@@ -24,15 +24,15 @@ struct CacheEntry : IJsonReadable {
   DateTime Timestamp;  // in UTC
 
   void Read(const JsonValue& json) override;
-  void Write(JsonWriter& json) const;
+  void Write(JsonWriter& json) const override;
 };
 using ICacheEntry = CacheEntry;
 
-struct CacheEntryData : IJsonReadable {
+struct CacheEntryData : WritableRecord {
   std::map<std::string, Ref<ICacheEntry>> ResourceMap;
 
   void Read(const JsonValue& json) override;
-  void Write(JsonWriter& json) const;
+  void Write(JsonWriter& json) const override;
 };
 using ICacheEntryData = CacheEntryData;
 

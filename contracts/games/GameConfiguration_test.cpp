@@ -9,22 +9,13 @@
 #include "contracts/games/SelectedGame.h"
 #include "contracts/jackpots/JackpotTemplate.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-template <class T>
-Ref<T> Read(const std::string& text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
-
-template <class T, class Base>
-Ref<const T> As(const Ref<Base>& record) {
-  return dynamic_pointer_cast<const T>(record);
-}
 
 // A game of the lobby, with further members in front.
 std::string Game(int id, const std::string& more = "") {
@@ -45,7 +36,6 @@ TEST(GamesTest, CategoriesAndGamesKeepTheirFirstPlacesAndTheirLastContents) {
       R"({"favourite_games": [3, "4"], "game_categories": [)" + Category("LOBBY", Game(7) + "," + Game(5)) +
       "," + Category("vip", "{}") + "," + Category("High_Roller", R"({"config_type": "poster"})") + "," +
       Category("default", Game(7, R"("theme": "new", )")) + "]}");
-  DataContracts::Logger::Warn.RemoveAll();
 
   ASSERT_EQ(configuration->GameCategories.size(), 2);
   const auto& [category, tiles] = configuration->GameCategories[0];

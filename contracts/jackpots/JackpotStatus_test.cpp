@@ -6,6 +6,7 @@
 #include "contracts/player/Player.h"
 #include "contracts/player/Requirement.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 
 namespace Veltro {
 namespace {
@@ -13,16 +14,6 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
-
-template <class T>
-Ref<T> Read(const char* text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
-
-template <class T, class Base>
-Ref<const T> As(const Ref<Base>& record) {
-  return dynamic_pointer_cast<const T>(record);
-}
 
 TEST(JackpotTemplateTest, TiersAreOfTheTemplatesKindUnlessTheyNameTheirOwn) {
   const auto create = [](const char* text) {
@@ -70,7 +61,6 @@ TEST(JackpotWinTest, UnknownWinsCostOnlyThemselves) {
           "jackpots_wins": [{"type": "wap", "value": 2.5}, {"type": "multi_tier"}, {"type": null}, null,
                             {"type": "multi", "value": 3.5, "tier_wins": ["mega", "giant"],
                              "fixed_wins": [2]}]})"));
-  DataContracts::Logger::Warn.RemoveAll();
 
   EXPECT_EQ(data->Jackpots->front()->Timestamp->UniversalText(), "1970-01-01 00:01:00Z");
   EXPECT_THAT(*data->Jackpots->front()->JackpotTierStatuses, IsEmpty());

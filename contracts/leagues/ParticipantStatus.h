@@ -1,6 +1,6 @@
 #pragma once
 
-#include "contracts/registry/ServiceRecord.h"
+#include "contracts/registry/Writing.h"
 
 namespace Veltro {
 
@@ -17,7 +17,7 @@ inline constexpr Converter PromotionStatusEnumConverter(
 }  // namespace ParticipantStatusTypes
 
 // A club's standing in the round of its league.
-struct ParticipantStatus : ServiceRecord {
+struct ParticipantStatus : WritableRecord {
   std::int64_t TierId = 0;
   std::int64_t Points = 0;
   std::int64_t Rank = 0;
@@ -28,7 +28,7 @@ struct ParticipantStatus : ServiceRecord {
 };
 using IParticipantStatus = const ParticipantStatus;
 
-struct ParticipantStatusResponse : ServiceRecord {
+struct ParticipantStatusResponse : WritableRecord {
   Ref<IParticipantStatus> ParticipantStatus;
 
   void Read(const JsonValue& json) override;

@@ -6,17 +6,13 @@
 #include "contracts/missions/MissionsData.h"
 #include "contracts/player/Requirement.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 #include "contracts/rewards/Reward.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
-
-template <class T>
-Ref<T> Read(const char* text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
 
 TEST(MissionObjectiveTest, TheInstanceIdEndsWithThatOfTheTemplate) {
   const auto id = [](const char* text) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "contracts/registry/ServiceRecord.h"
+#include "contracts/registry/Writing.h"
 
 namespace Veltro {
 
@@ -33,7 +33,7 @@ using IRewardMultiplierInfo = const RewardMultiplierInfo;
 
 namespace DataContracts {
 
-struct Currency : ServiceRecord {
+struct Currency : WritableRecord {
   Text Type;
   std::int64_t Value = 0;
 

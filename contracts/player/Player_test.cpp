@@ -7,16 +7,12 @@
 #include "contracts/player/PlayerProfile.h"
 #include "contracts/player/Requirement.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
-
-template <class T>
-Ref<T> Read(const char* text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
 
 TEST(PlayerTest, WhatIsAbsentDiffersFromZero) {
   const auto player = Read<Player>(R"({"balance": 5, "xp": 100, "currencies": null})");
@@ -68,7 +64,6 @@ TEST(AllocatedItemTest, AWrongGameIdCostsOnlyItself) {
   const auto item = Read<AllocatedItem>(
       R"({"game_id": "17", "game_ids": ["17", 18, "x"], "item_type": "Label", "usage_type": "multi_use",
           "seconds_to_expire": null, "expire_time": 0})");
-  DataContracts::Logger::Warn.RemoveAll();
   EXPECT_THAT(*item->GameIds, ElementsAre(17, 18));
   EXPECT_THAT(warnings, ElementsAre("Game Id exists but was not an int x"));
   EXPECT_EQ(item->ItemType, AllocatedItemType::Unknown);

@@ -9,17 +9,13 @@
 #include "contracts/progress/Level.h"
 #include "contracts/progress/Season.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-template <class T>
-Ref<T> Read(const char* text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
 
 TEST(ProgressionMeterTest, TheRewardChoosesTheClass) {
   std::vector<std::string> warnings;
@@ -40,7 +36,6 @@ TEST(ProgressionMeterTest, TheRewardChoosesTheClass) {
   EXPECT_EQ(item->Reward->AssetId, "a");
   EXPECT_FALSE(create("{}"));
   EXPECT_FALSE(create(R"({"reward_type": "gems"})"));
-  DataContracts::Logger::Warn.RemoveAll();
   EXPECT_THAT(warnings, ElementsAre("Unknown reward type gems"));
 }
 

@@ -6,15 +6,11 @@
 #include "contracts/pushes/Progress.h"
 #include "contracts/pushes/Updates.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 #include "contracts/thermometer/ThermometerConfig.h"
 
 namespace Veltro {
 namespace {
-
-template <class T>
-Ref<T> Read(const char* text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
 
 TEST(PushesTest, ProgressIsReadByTheRegistry) {
   const auto stashes = Factory<IStashesProgressMessage>::Parse(*KeptJson::Parse(

@@ -1,12 +1,22 @@
 #include "contracts/registry/Registry.h"
 
 #include "base/Format.h"
+#include "base/ProcessState.h"
 #include "contracts/registry/Records.h"
 
 namespace Veltro {
 
 Event<std::string, std::string> DataContracts::Logger::Warn;
 Event<Failure, std::string, std::string> Registry::DataContractsErrors;
+
+namespace {
+
+const ProcessState state([] {
+  DataContracts::Logger::Warn.RemoveAll();
+  Registry::DataContractsErrors.RemoveAll();
+});
+
+}  // namespace
 
 ParseException::ParseException(std::string type, std::string json, Failure cause)
     : Exception(Format("Unable to parse data contract of type: {0} with {1}", type, cause->what()), cause),

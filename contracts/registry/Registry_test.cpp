@@ -30,7 +30,6 @@ TEST(RegistryTest, ReadsRecordsByTheirInterfaceAndTellsWhatIsWrong) {
   Registry::DataContractsErrors.Add(
       [&](const Failure&, const std::string& type, const std::string&) { told = type; });
   EXPECT_FALSE(Factory<IPlayer>::Parse(*broken));
-  Registry::DataContractsErrors.RemoveAll();
   EXPECT_EQ(told, "IPlayer");
 
   EXPECT_FALSE(Factory<IPlayer>::Parse({}, exception));  // nothing to read is no failure
@@ -80,7 +79,6 @@ TEST(ReadingTest, TextDatesAreUtcWhateverTheDevice) {
   EXPECT_EQ(read(R"("2021-03-04T05:06:07-01:00")"), "2021-03-04 06:06:07Z");
   EXPECT_EQ(read(R"("2021-03-04 05:06:07")"), "2021-03-04 03:06:07Z");
   EXPECT_EQ(read(R"("soon")"), "0001-01-01 00:00:00Z");
-  DataContracts::Logger::Warn.RemoveAll();
   EXPECT_THAT(warnings, ElementsAre(R"(Failed to parse: "soon")"));
 }
 

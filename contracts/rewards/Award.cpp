@@ -1,24 +1,6 @@
 #include "contracts/rewards/Award.h"
 
 namespace Veltro {
-namespace {
-
-std::int64_t ReadAmount(const JsonValue& data) { return data["amount"].AsLong(); }
-std::nullptr_t ReadNothing(const JsonValue&) { return nullptr; }
-
-template <class T>
-Ref<const T> ReadRecord(const JsonValue& data) {
-  return ToObject<T>(data);
-}
-
-template <class T>
-Ref<IAward> Make(T (*parse)(const JsonValue&), const JsonValue& json) {
-  const auto award = MakeRef<AwardOf<T>>(parse);
-  award->Read(json);
-  return award;
-}
-
-}  // namespace
 
 void Award::Read(const JsonValue& json) {
   Required(json, "type", Type, AwardTypeResolver);
@@ -33,28 +15,28 @@ Ref<IAward> Award::Create(const JsonValue& json) {
     case AwardType::ExtraCorrimBonus:
     case AwardType::Energy:
     case AwardType::Gems:
-      return Make(&ReadAmount, json);
+      return ToObject<AwardOf<std::int64_t>>(json);
     case AwardType::AllocatedItem:
-      return Make(&ReadRecord<AllocatedItem>, json);
+      return ToObject<AwardOf<Ref<IAllocatedItem>>>(json);
     case AwardType::Badge:
-      return Make(&ReadRecord<Badge>, json);
+      return ToObject<AwardOf<Ref<IBadge>>>(json);
     case AwardType::Tokens:
-      return Make(&ReadRecord<Tokens>, json);
+      return ToObject<AwardOf<Ref<ITokens>>>(json);
     case AwardType::Random:
-      return Make(&ReadNothing, json);
+      return ToObject<AwardOf<std::nullptr_t>>(json);
     case AwardType::Subscription:
     case AwardType::DripPackage:
-      return Make(&ReadRecord<RecurringRewardPackage>, json);
+      return ToObject<AwardOf<Ref<IRecurringRewardPackage>>>(json);
     case AwardType::CollectablesBox:
-      return Make(&ReadRecord<CollectablesBoxAward>, json);
+      return ToObject<AwardOf<Ref<ICollectablesBoxAward>>>(json);
     case AwardType::LiveOpsCollectible:
-      return Make(&ReadRecord<LiveOpsCollectible>, json);
+      return ToObject<AwardOf<Ref<ILiveOpsCollectible>>>(json);
     case AwardType::AwardPoints:
-      return Make(&ReadRecord<AwardPoints>, json);
+      return ToObject<AwardOf<Ref<IAwardPoints>>>(json);
     case AwardType::Currency:
-      return Make(&ReadRecord<CurrencyAward>, json);
+      return ToObject<AwardOf<Ref<ICurrencyAward>>>(json);
     case AwardType::RewardPack:
-      return Make(&ReadRecord<RewardPack>, json);
+      return ToObject<AwardOf<Ref<IRewardPack>>>(json);
     case AwardType::Unknown:
     case AwardType::Vault:
       break;

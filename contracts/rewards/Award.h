@@ -60,17 +60,14 @@ struct Award : IJsonReadable {
 };
 using IAward = const Award;
 
+inline void ReadContents(const JsonValue&, std::nullptr_t&) {}  // of a random award: its kind says it all
+
 template <class T>
 struct AwardOf : Award {
-  using Parser = T (*)(const JsonValue& data);
-  explicit AwardOf(Parser parse) : parse_(parse) {}
-
   T AwardData{};
 
  private:
-  void ParseAward(const JsonValue& data) override { AwardData = parse_(data); }
-
-  Parser parse_;
+  void ParseAward(const JsonValue& data) override { ReadContents(data, AwardData); }
 };
 template <class T>
 using IAwardOf = const AwardOf<T>;

@@ -5,27 +5,6 @@ namespace {
 
 constexpr auto ExpirationUnits = NamesOf<TimeUnit>({{TimeUnit::Days, "days"}, {TimeUnit::Months, "months"}});
 
-std::int64_t ReadAmount(const JsonValue& json) { return json["amount"].AsLong(); }
-
-List<Ref<IRandomisedReward>> ReadCandidates(const JsonValue& json) {
-  List<Ref<IRandomisedReward>> candidates;
-  Items<RandomisedReward>(json, "value", candidates);
-  return candidates;
-}
-
-// The reward's own object is also its value.
-template <class T>
-Ref<const T> ReadItself(const JsonValue& json) {
-  return ToObject<T>(json);
-}
-
-template <class T>
-Ref<IRecurringReward> Make(T (*parse)(const JsonValue&), const JsonValue& json) {
-  const auto reward = MakeRef<RecurringRewardOf<T>>(parse);
-  reward->Read(json);
-  return reward;
-}
-
 // Of an array only. Those that never recur are null entries.
 List<Ref<IRecurringReward>> ReadAll(const JsonValue& json, bool keepNulls) {
   const auto value = json.Find("recurring_rewards");
@@ -39,6 +18,12 @@ List<Ref<IRecurringReward>> ReadAll(const JsonValue& json, bool keepNulls) {
 }
 
 }  // namespace
+
+void ReadContents(const JsonValue& json, std::int64_t& amount) { Required(json, "amount", amount); }
+
+void ReadContents(const JsonValue& json, List<Ref<IRandomisedReward>>& candidates) {
+  Items<RandomisedReward>(json, "value", candidates);
+}
 
 void RecurringReward::Read(const JsonValue& json) {
   Required(json, "type", Type, RewardTypeResolver);
@@ -54,19 +39,19 @@ Ref<IRecurringReward> RecurringReward::Create(const JsonValue& json) {
     case RewardType::ExtraCorrimBonus:
     case RewardType::Energy:
     case RewardType::Gems:
-      return Make(&ReadAmount, json);
+      return ToObject<RecurringRewardOf<std::int64_t>>(json);
     case RewardType::AllocatedItem:
-      return Make(&ReadItself<AllocatedItem>, json);
+      return ToObject<RecurringRewardOf<Ref<IAllocatedItem>>>(json);
     case RewardType::Badge:
-      return Make(&ReadItself<Badge>, json);
+      return ToObject<RecurringRewardOf<Ref<IBadge>>>(json);
     case RewardType::Tokens:
-      return Make(&ReadItself<Tokens>, json);
+      return ToObject<RecurringRewardOf<Ref<ITokens>>>(json);
     case RewardType::Random:
-      return Make(&ReadCandidates, json);
+      return ToObject<RecurringRewardOf<List<Ref<IRandomisedReward>>>>(json);
     case RewardType::LiveOpsCollectible:
-      return Make(&ReadItself<LiveOpsCollectible>, json);
+      return ToObject<RecurringRewardOf<Ref<ILiveOpsCollectible>>>(json);
     case RewardType::RewardPack:
-      return Make(&ReadItself<RewardPack>, json);
+      return ToObject<RecurringRewardOf<Ref<IRewardPack>>>(json);
     default:
       return nullptr;
   }

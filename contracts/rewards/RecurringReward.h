@@ -19,17 +19,20 @@ struct RecurringReward : IJsonReadable {
 };
 using IRecurringReward = const RecurringReward;
 
+// What rewards and awards consist of: an amount, a record, or several rewards of which one comes out.
+void ReadContents(const JsonValue& json, std::int64_t& amount);
+void ReadContents(const JsonValue& json, List<Ref<IRandomisedReward>>& candidates);
+template <class T>
+void ReadContents(const JsonValue& json, Ref<const T>& record) {
+  record = ToObject<T>(json);
+}
+
 template <class T>
 struct RecurringRewardOf : RecurringReward {
-  using Parser = T (*)(const JsonValue& json);
-  explicit RecurringRewardOf(Parser parse) : parse_(parse) {}
-
   T Value{};
 
  private:
-  void ParseItem(const JsonValue& json) override { Value = parse_(json); }
-
-  Parser parse_;
+  void ParseItem(const JsonValue& json) override { ReadContents(json, Value); }
 };
 
 enum class TimeUnit : std::int32_t {

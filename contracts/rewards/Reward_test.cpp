@@ -2,16 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "contracts/registry/TestRecords.h"
 #include "contracts/rewards/Award.h"
 #include "contracts/rewards/UncollectedReward.h"
 
 namespace Veltro {
 namespace {
-
-template <class T, class Base>
-Ref<const T> As(const Ref<Base>& record) {
-  return dynamic_pointer_cast<const T>(record);
-}
 
 TEST(RewardTest, ATextChoosesTheClass) {
   const auto create = [](const char* text) { return Reward::Create(*KeptJson::Parse(text)); };

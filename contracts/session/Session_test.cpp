@@ -40,7 +40,6 @@ class SessionTest : public testing::Test {
     DataContracts::Logger::Warn.Add(
         [this](const std::string&, const std::string& message) { warnings.push_back(message); });
   }
-  ~SessionTest() override { DataContracts::Logger::Warn.RemoveAll(); }
 
   std::vector<std::string> warnings;
 };

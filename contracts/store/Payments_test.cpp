@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 #include "contracts/rewards/Award.h"
 #include "contracts/store/Catalog.h"
 
@@ -12,18 +13,12 @@ namespace {
 
 using testing::ElementsAre;
 
-template <class T>
-Ref<T> Read(const std::string& text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
-
 struct Warnings : std::vector<std::string> {
   Warnings() {
     DataContracts::Logger::Warn.Add([this](const std::string& source, const std::string& message) {
       push_back(source + ": " + message);
     });
   }
-  ~Warnings() { DataContracts::Logger::Warn.RemoveAll(); }
 };
 
 TEST(ProductTest, NullAndAbsentMembersDiffer) {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "contracts/registry/ServiceRecord.h"
+#include "contracts/registry/Writing.h"
 
 namespace Veltro {
 
 // How the bar that play heats up fills and cools down.
-struct ThermometerConfig : ServiceRecord {
+struct ThermometerConfig : WritableRecord {
   std::optional<std::int32_t> MaxValue;
   std::optional<std::int32_t> ThresholdValue;     // hot from here on
   std::optional<std::int32_t> DecrementInterval;  // seconds in which the bar loses DecrementValue

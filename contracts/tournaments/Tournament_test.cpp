@@ -4,15 +4,11 @@
 
 #include "contracts/player/Player.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/registry/TestRecords.h"
 #include "contracts/tournaments/Leaderboard.h"
 
 namespace Veltro {
 namespace {
-
-template <class T>
-Ref<T> Read(const std::string& text) {
-  return ToObject<T>(*KeptJson::Parse(text));
-}
 
 TEST(TournamentTest, ATournamentBringsItsTemplateAndGroups) {
   const auto read = [](const std::string& next) {

@@ -32,13 +32,15 @@ void HardwareButtonWatcher::Initialize() {
 
 void HardwareButtonWatcher::EachFrame() {
   using Lumen::Input, Lumen::Key;
-  if (!IsHardwareInputEnabled()) return;
+  const auto offer = [this](auto press) {
+    if (IsHardwareInputEnabled()) Offer(*Root, press);
+  };
   if (Input::WentDown(Key::Escape)) {
-    Offer(*Root, &IBackKeyPressedHandler::BackKeyPressed);
+    offer(&IBackKeyPressedHandler::BackKeyPressed);
   } else if (Input::WentDown(Key::Menu)) {
-    Offer(*Root, &IMenuKeyPressedHandler::MenuKeyPressed);
+    offer(&IMenuKeyPressedHandler::MenuKeyPressed);
   } else if (Input::WentDown(Key::Home)) {
-    Offer(*Root, &IHomeKeyPressedHandler::HomeKeyPressed);
+    offer(&IHomeKeyPressedHandler::HomeKeyPressed);
   }
 }
 

@@ -6,8 +6,7 @@
 #include "framework/mvp/IAssetsModel.h"
 #include "framework/mvp/ITranslator.h"
 #include "framework/mvp/ModelLocatorBehaviour.h"
-#include "framework/statemachine/IStateComponent.h"
-#include "lumen/scene/Object.h"
+#include "framework/statemachine/StateComponent.h"
 
 namespace Veltro {
 
@@ -18,18 +17,8 @@ class IPresenterBehaviour {
 
 // The logic of a screen. It reads models, posts errors, and leaves its state by firing a trigger. It doesn't
 // know its view.
-class PresenterBehaviour : public ModelLocatorBehaviour,
-                           public virtual IStateComponent,
-                           public IPresenterBehaviour {
+class PresenterBehaviour : public StateComponent<ModelLocatorBehaviour>, public IPresenterBehaviour {
  public:
-  std::string Name() const override { return Owner().Name(); }
-  Lumen::Handle<Lumen::Object> gameObject() const override { return &Owner(); }
-
-  void Initialize() override {}
-  void OnEnterState() override {}
-  void OnExitState() override {}
-  void Dispose() override {}
-
   ITranslator& Translator();
 
   template <class T>

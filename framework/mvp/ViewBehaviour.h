@@ -24,16 +24,7 @@ template <class... Types>
 class ViewBehaviour;
 
 template <>
-class ViewBehaviour<> : public Lumen::Component, public virtual IStateComponent, public IViewBehaviour {
- public:
-  std::string Name() const override { return Owner().Name(); }
-  Lumen::Handle<Lumen::Object> gameObject() const override { return &Owner(); }
-
-  void Initialize() override {}
-  void OnEnterState() override {}
-  void OnExitState() override {}
-  void Dispose() override {}
-};
+class ViewBehaviour<> : public StateComponent<Lumen::Component>, public IViewBehaviour {};
 
 template <class TPresenterBehaviour>
 class ViewBehaviour<TPresenterBehaviour> : public ViewBehaviour<> {

@@ -1,10 +1,10 @@
-#include "contracts/registry/ServiceRecord.h"
+#include "contracts/registry/Writing.h"
 
 #include "base/Format.h"
 
 namespace Veltro {
 
-std::string ServiceRecord::ToJson() const {
+std::string WritableRecord::ToJson() const {
   JsonWriter json;
   json.BeginObject();
   Write(json);

@@ -5,13 +5,13 @@
 namespace Veltro {
 
 // A record that is also written.
-struct ServiceRecord : IJsonReadable {
+struct WritableRecord : IJsonReadable {
   virtual void Write(JsonWriter& json) const = 0;  // its members, into an open object
   std::string ToJson() const;
   std::string ToString() const { return ToJson(); }
 };
 
-// Left out when the field is empty.
+// Left out when the field is empty or 0.
 template <class T>
 void WriteOptional(JsonWriter& json, std::string_view key, const T& field) {
   if (!field) return;
@@ -20,8 +20,10 @@ void WriteOptional(JsonWriter& json, std::string_view key, const T& field) {
     json.BeginObject();
     field->Write(json);
     json.EndObject();
-  } else {
+  } else if constexpr (requires { *field; }) {
     json.Value(*field);
+  } else {
+    json.Value(field);
   }
 }
 
