@@ -115,10 +115,21 @@ int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(DateOf
 int DateTime::DayOfWeek() const { return static_cast<int>(std::chrono::weekday(DayOf(*this)).c_encoding()); }
 
 std::string DateTime::UniversalText() const {
+  char date[32];
+  std::snprintf(date, sizeof date, "%04d-%02d-%02d ", Year(), Month(), Day());
+  return date + TimeText() + "Z";
+}
+
+std::string DateTime::GeneralText() const {
+  char date[32];
+  std::snprintf(date, sizeof date, "%02d/%02d/%04d ", Month(), Day(), Year());
+  return date + TimeText();
+}
+
+std::string DateTime::TimeText() const {
   const TimeSpan time = TimeOfDay();
-  char text[48];
-  std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02dZ", Year(), Month(), Day(), time.Hours(),
-                time.Minutes(), time.Seconds());
+  char text[32];
+  std::snprintf(text, sizeof text, "%02d:%02d:%02d", time.Hours(), time.Minutes(), time.Seconds());
   return text;
 }
 

@@ -92,8 +92,9 @@ class DateTime {
   constexpr TimeSpan TimeOfDay() const { return TimeSpan::FromTicks(ticks_ % TicksPerDay); }
   constexpr DateTime Date() const { return DateTime(ticks_ - ticks_ % TicksPerDay); }
 
-  // "2021-03-04 05:06:07Z"
-  std::string UniversalText() const;
+  std::string UniversalText() const;  // "2021-03-04 05:06:07Z"
+  std::string GeneralText() const;    // "03/04/2021 05:06:07", whatever the language
+  std::string TimeText() const;       // "05:06:07"
 
   constexpr DateTime operator+(TimeSpan span) const { return DateTime((SinceYearOne() + span).Ticks()); }
   constexpr DateTime operator-(TimeSpan span) const { return DateTime((SinceYearOne() - span).Ticks()); }

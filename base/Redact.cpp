@@ -29,6 +29,7 @@ constexpr std::array Secrets{
     Secret{"apikey"},
     Secret{"appkey"},
     Secret{"developerkey"},
+    Secret{"receiptdata"},
     Secret{"authorizationcode"},
     Secret{"authorisationcode"},
     Secret{"authorization", Reach::SchemeAndWord},

@@ -43,6 +43,14 @@ TEST(RedactTest, BlanksSecretsAndLeavesTheRest) {
   }
 }
 
+TEST(RedactTest, KnowsWhatTheBackendCallsItsSecrets) {
+  for (const std::string key : {"api_token", "token", "session_token", "teak_secret", "api_key",
+                                "developer_key", "game_signature", "receipt_data", "receipt_signature"}) {
+    EXPECT_EQ(Redact(key + "=abc&x=1"), key + "=***&x=1");
+    EXPECT_EQ(Redact("{\"" + key + "\": \"abc\", \"x\": 1}"), "{\"" + key + "\": \"***\", \"x\": 1}");
+  }
+}
+
 TEST(RedactTest, LeavesLinesWithoutSecrets) {
   for (const std::string_view line : {
            "",

@@ -67,10 +67,10 @@ TEST_F(LogTest, TheMessageNeverFailsAndKeepsSecrets) {
 }
 
 struct SystemLog : Lumen::Java::Host {
-  std::int32_t CallStatic(std::string_view type, std::string_view method,
-                          std::span<const std::string> texts) override {
+  Lumen::Java::Answer CallStatic(std::string_view type, std::string_view method,
+                                 std::span<const std::string> texts) override {
     lines.push_back(std::string(type) + "." + std::string(method) + " " + texts[0] + ": " + texts[1]);
-    return 0;
+    return {};
   }
   std::vector<std::string> lines;
 };

@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <cerrno>
+#include <functional>
 #include <system_error>
 #include <utility>
 
@@ -66,6 +67,27 @@ void FlushFolder(const fs::path& folder) {
   fsync(file);
   close(file);
 }
+
+// Fills a file beside the other one, which it then replaces.
+void Replace(const fs::path& path, const std::function<void(FileStream&)>& fill) {
+  static std::atomic<int> count = 0;  // several threads may write the same file
+  const fs::path beside = Veltro::Format("{0}.{1}-{2}.new", path.native(), getpid(), ++count);
+  try {
+    FileStream file(beside, FileStream::Mode::Create, FileStream::Access::Write);
+    fill(file);
+    file.Flush();
+    file.Close();
+    rename(beside, path);
+  } catch (const fs::filesystem_error& error) {
+    std::error_code ignored;
+    remove(beside, ignored);
+    if (error.path1() != beside) throw;
+    throw fs::filesystem_error("cannot write", path, error.code());
+  }
+  FlushFolder(path.parent_path());
+}
+
+constexpr std::size_t Part = 64 * 1024;  // that is read at once
 
 }  // namespace
 
@@ -143,7 +165,6 @@ std::uint64_t FileStream::Check(std::int64_t answer, const char* action) const {
 }
 
 std::string Files::Read(const fs::path& path) {
-  constexpr std::size_t Part = 64 * 1024;
   FileStream file(path);
   std::string contents = file.Read(Part);
   for (std::size_t last = contents.size(); last == Part;) {
@@ -155,20 +176,15 @@ std::string Files::Read(const fs::path& path) {
 }
 
 void Files::Write(const fs::path& path, std::string_view contents) {
-  static std::atomic<int> count = 0;  // several threads may write the same file
-  const fs::path beside = Veltro::Format("{0}.{1}-{2}.new", path.native(), getpid(), ++count);
-  try {
-    FileStream file(beside, FileStream::Mode::Create, FileStream::Access::Write);
-    file.Write(contents);
-    file.Flush();
-    file.Close();
-    rename(beside, path);
-  } catch (const fs::filesystem_error& error) {
-    std::error_code ignored;
-    remove(beside, ignored);
-    throw fs::filesystem_error("cannot write", path, error.code());
-  }
-  FlushFolder(path.parent_path());
+  Replace(path, [&](FileStream& file) { file.Write(contents); });
+}
+
+void Files::Copy(const fs::path& source, const fs::path& target, bool overwrite) {
+  if (!overwrite && exists(target)) Fail("cannot copy onto", target, EEXIST);
+  FileStream from(source);
+  Replace(target, [&](FileStream& to) {
+    for (std::string part = from.Read(Part); !part.empty(); part = from.Read(Part)) to.Write(part);
+  });
 }
 
 void Files::DeleteTree(const fs::path& folder) {
@@ -178,10 +194,10 @@ void Files::DeleteTree(const fs::path& folder) {
 
 std::uint64_t Files::SizeOfTree(const fs::path& folder) {
   std::uint64_t size = 0;
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-    std::error_code gone;  // others may delete files meanwhile
-    if (!entry.is_symlink(gone) && entry.is_regular_file(gone)) {
-      const std::uint64_t length = entry.file_size(gone);
+  std::error_code gone;  // others may delete files and folders meanwhile
+  for (fs::recursive_directory_iterator at(folder), end; at != end; at.increment(gone)) {
+    if (!at->is_symlink(gone) && at->is_regular_file(gone)) {
+      const std::uint64_t length = at->file_size(gone);
       if (!gone) size += length;
     }
   }

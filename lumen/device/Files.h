@@ -56,6 +56,8 @@ class Files {
 
   // Whatever happens meanwhile, the file is the old one or the new one, whole.
   static void Write(const std::filesystem::path& path, std::string_view contents);
+  // The same for a copy. Unless it may overwrite, there must be no target yet.
+  static void Copy(const std::filesystem::path& source, const std::filesystem::path& target, bool overwrite);
 
   static void DeleteTree(const std::filesystem::path& folder);           // there must be one
   static std::uint64_t SizeOfTree(const std::filesystem::path& folder);  // bytes of all files in it

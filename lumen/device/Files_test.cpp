@@ -95,6 +95,21 @@ TEST_F(FilesTest, AFailedWriteChangesNothing) {
   }
 }
 
+TEST_F(FilesTest, ACopyTakesAnotherFilesPlaceOnlyWhenItMay) {
+  const auto copy = folders_.Root() / "copy";
+  const std::string contents(200'000, 'x');
+  Files::Write(file_, contents);
+  Files::Copy(file_, copy, false);
+  EXPECT_EQ(Files::Read(copy), contents);
+  Files::Write(file_, "new");
+  EXPECT_EQ(Thrown([&] { Files::Copy(file_, copy, false); }), std::pair(Code::file_exists, copy));
+  EXPECT_EQ(Files::Read(copy), contents);
+  Files::Copy(file_, copy, true);
+  EXPECT_EQ(Files::Read(copy), "new");
+  const auto none = folders_.Root() / "none";
+  EXPECT_EQ(Thrown([&] { Files::Copy(none, copy, true); }), std::pair(Code::no_such_file_or_directory, none));
+}
+
 TEST_F(FilesTest, ATreeEndsAtItsLinks) {
   const auto tree = folders_.Root() / "tree";
   std::filesystem::create_directories(tree / "a/b");

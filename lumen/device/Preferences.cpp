@@ -24,9 +24,9 @@ struct {
 
 const Veltro::ProcessState state([] { kept = {}; });
 
-Values Read(const std::filesystem::path& file) {
+Values Parse(std::string_view text) {
   Values values;
-  const auto document = Veltro::KeptJson::Parse(Files::Read(file));
+  const auto document = Veltro::KeptJson::Parse(text);
   for (const auto& [key, value] : document->EachMember()) {
     if (value.IsString()) {
       values.emplace(key, value.AsString());
@@ -37,19 +37,24 @@ Values Read(const std::filesystem::path& file) {
   return values;
 }
 
-Values& Current() {
-  const std::filesystem::path file = App::Paths().Persistent / "preferences.json";
-  if (kept.file == file) return kept.values;
-  kept = {file, {}};
-  if (!exists(file)) return kept.values;
+// A file that the system won't let us read may be whole, so it stays where it is and the caller is told.
+Values Read(const std::filesystem::path& file) {
+  if (!exists(file)) return {};
+  const std::string text = Files::Read(file);
   try {
-    kept.values = Read(file);
+    return Parse(text);
   } catch (const std::exception&) {
     const std::filesystem::path aside = file.native() + ".broken";
     rename(file, aside);
     EngineLog::Warning(
         Veltro::Format("The preferences can't be read. They were moved to {0}", aside.native()));
+    return {};
   }
+}
+
+Values& Current() {
+  const std::filesystem::path file = App::Paths().Persistent / "preferences.json";
+  if (kept.file != file) kept = {file, Read(file)};
   return kept.values;
 }
 

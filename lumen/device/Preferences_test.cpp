@@ -59,6 +59,14 @@ TEST_F(PreferencesTest, ABrokenFileIsMovedAsideWithAWarning) {
   EXPECT_EQ(Files::Read(file_.native() + ".broken"), R"({"name": "Zo)");
 }
 
+TEST_F(PreferencesTest, AFileThatTheSystemHoldsBackIsNotReplaced) {
+  create_directory(file_);  // opens, but can't be read
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_THROW(Preferences::SetText("name", "Ann"), std::filesystem::filesystem_error);
+  }
+  EXPECT_TRUE(is_directory(file_));
+}
+
 TEST_F(PreferencesTest, AProcessKilledWhileItSavesLeavesTheOldOnes) {
   Preferences::SetText("text", "old");
   Preferences::Save();

@@ -12,12 +12,16 @@
 #include <string_view>
 #include <thread>
 
+#include "base/Clock.h"
 #include "base/ProcessState.h"
 
 namespace Lumen {
 
+using Veltro::Clock;
+using Veltro::TimeSpan;
+
 // One exchange as the network's thread knows it.
-class Exchange {
+class Exchange : public std::enable_shared_from_this<Exchange> {
  public:
   Exchange(NetworkTransfer::Order order, std::function<void()> whenNews);
   Exchange(const Exchange&) = delete;
@@ -25,6 +29,8 @@ class Exchange {
 
   CURL* Easy() const { return easy_; }
 
+  void Watch();  // ends it when its time is over or nothing moves any more
+  void Leave();  // nobody wants its news any more
   void End(std::string error);
   void Finish(CURLcode result);
   Transfer::News Take(bool& held);
@@ -34,6 +40,7 @@ class Exchange {
   static std::size_t TakeHeader(char* data, std::size_t, std::size_t size, void* exchange);
   static std::size_t TakeBytes(char* data, std::size_t, std::size_t size, void* exchange);
   static int BeforeRequest(void* exchange, char*, char*, int, int);
+  static int TakeProgress(void* exchange, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent);
   void AddHeader(std::string_view line);
   std::size_t AddBytes(std::string_view bytes);
   bool MayAsk();
@@ -68,6 +75,12 @@ class Exchange {
   bool told_ = false;
   bool held_ = false;  // waits until the news has been taken
   bool ended_ = false;
+
+  const TimeSpan started_ = Clock::Current().Steady();
+  TimeSpan moved_ = started_;  // the last time that a byte went either way
+  curl_off_t bytes_ = 0;
+  bool connected_ = false;
+  Clock::TimerId watch_ = 0;
 };
 
 namespace {
@@ -201,9 +214,9 @@ Exchange::Exchange(NetworkTransfer::Order order, std::function<void()> whenNews)
   Set(CURLOPT_PREREQDATA, this);
   // One connection each: a slow handler must not hold up the neighbours of its request.
   Set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
-  Set(CURLOPT_CONNECTTIMEOUT, 30L);
-  Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-  Set(CURLOPT_LOW_SPEED_TIME, 120L);
+  Set(CURLOPT_NOPROGRESS, 0L);
+  Set(CURLOPT_XFERINFOFUNCTION, &TakeProgress);
+  Set(CURLOPT_XFERINFODATA, this);
   Set(CURLOPT_NOSIGNAL, 1L);
   Set(CURLOPT_QUICK_EXIT, 1L);  // or a silent name server would hold up whoever drops a request
   if (!order_.Authority.empty()) {
@@ -257,11 +270,25 @@ int Exchange::BeforeRequest(void* exchange, char*, char*, int, int) {
 }
 
 bool Exchange::MayAsk() {
+  {
+    const std::scoped_lock lock(mutex_);
+    connected_ = true;
+    moved_ = Clock::Current().Steady();
+  }
   const std::string_view url = Get<const char*>(CURLINFO_EFFECTIVE_URL);
   const bool wasSecure = std::exchange(secure_, Veltro::EqualsIgnoringCase(url.substr(0, 6), "https:"));
   if (secure_ || !wasSecure) return true;
   End("A redirect led from https to http");
   return false;
+}
+
+int Exchange::TakeProgress(void* exchange, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent) {
+  auto& self = *static_cast<Exchange*>(exchange);
+  if (std::exchange(self.bytes_, received + sent) != received + sent) {
+    const std::scoped_lock lock(self.mutex_);
+    self.moved_ = Clock::Current().Steady();
+  }
+  return 0;
 }
 
 std::size_t Exchange::TakeHeader(char* data, std::size_t, std::size_t size, void* exchange) {
@@ -326,6 +353,34 @@ void Exchange::Tell(auto change) {
   if (first) whenNews_();
 }
 
+void Exchange::Watch() {
+  constexpr auto LongestConnecting = TimeSpan::FromSeconds(30);
+  constexpr auto LongestSilence = TimeSpan::FromSeconds(120);
+  {
+    const std::scoped_lock lock(mutex_);
+    if (ended_) return;
+    const TimeSpan now = Clock::Current().Steady();
+    if (held_) moved_ = now;
+    TimeSpan due = moved_ + (connected_ ? LongestSilence : LongestConnecting);
+    if (order_.Timeout > 0) due = std::min(due, started_ + TimeSpan::FromSeconds(order_.Timeout));
+    if (due > now) {
+      watch_ = Clock::Current().StartTimer(due - now, [self = shared_from_this()] { self->Watch(); });
+      return;
+    }
+  }
+  End(curl_easy_strerror(CURLE_OPERATION_TIMEDOUT));
+}
+
+void Exchange::Leave() {
+  Clock::TimerId watch = 0;
+  {
+    const std::scoped_lock lock(mutex_);
+    ended_ = true;
+    watch = watch_;
+  }
+  Clock::Current().StopTimer(watch);
+}
+
 void Exchange::End(std::string error) {
   Tell([&] {
     news_.End = std::move(error);
@@ -356,18 +411,13 @@ void Exchange::Wait() {
 
 NetworkTransfer::NetworkTransfer(Order order, std::function<void()> whenNews) {
   Network& network = Network::Current();
-  const int timeout = order.Timeout;
   exchange_ = std::make_shared<Exchange>(std::move(order), std::move(whenNews));
-  if (timeout > 0) {
-    timeout_ = Veltro::Clock::Current().StartTimer(
-        Veltro::TimeSpan::FromSeconds(timeout),
-        [exchange = exchange_] { exchange->End(curl_easy_strerror(CURLE_OPERATION_TIMEDOUT)); });
-  }
+  exchange_->Watch();
   network.Add(exchange_);
 }
 
 NetworkTransfer::~NetworkTransfer() {
-  if (timeout_ != 0) Veltro::Clock::Current().StopTimer(timeout_);
+  exchange_->Leave();
   Network::Current().Remove(exchange_);
 }
 

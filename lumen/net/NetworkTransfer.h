@@ -3,7 +3,6 @@
 #include <functional>
 #include <memory>
 
-#include "base/Clock.h"
 #include "base/Text.h"
 #include "lumen/net/Transfer.h"
 
@@ -28,7 +27,6 @@ class NetworkTransfer final : public Transfer {
 
  private:
   std::shared_ptr<class Exchange> exchange_;
-  Veltro::Clock::TimerId timeout_ = 0;
 };
 
 }  // namespace Lumen

@@ -5,19 +5,15 @@
 #include <functional>
 
 #include "base/Exception.h"
-#include "base/ProcessState.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
 #include "lumen/net/NetworkTransfer.h"
+#include "lumen/net/Tls.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
 
 namespace Lumen {
 namespace {
-
-std::string trustedAuthority;
-
-const Veltro::ProcessState state([] { trustedAuthority.clear(); });
 
 // Reads a part each time the main thread asks.
 class FileTransfer final : public Transfer {
@@ -131,7 +127,7 @@ Veltro::Ref<WebRequest> WebRequest::Send() {
     if (body_ && std::ranges::none_of(headers_, IsNamed("Content-Type")))
       SetHeader("Content-Type", "application/json");
     transfer_ = std::make_unique<NetworkTransfer>(
-        NetworkTransfer::Order{method_, url_, headers_, std::move(body_), timeout_, trustedAuthority},
+        NetworkTransfer::Order{method_, url_, headers_, std::move(body_), timeout_, Tls::TrustedAuthority()},
         whenNews);
   }
   return shared_from_this();
@@ -202,9 +198,7 @@ Veltro::Text WebRequest::AnswerHeader(std::string_view name) const {
 const Veltro::Text& WebRequest::Body() const {
   static const Veltro::Text none;
   const auto* memory = dynamic_cast<const MemoryDownload*>(handler_.Get());
-  return memory ? memory->Bytes() : none;
+  return memory && !networkError_ ? memory->Bytes() : none;
 }
-
-void WebRequest::Trust(std::string authority) { trustedAuthority = std::move(authority); }
 
 }  // namespace Lumen

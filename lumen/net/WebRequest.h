@@ -25,7 +25,7 @@ namespace Lumen {
 class WebRequest final : public Waitable, public std::enable_shared_from_this<WebRequest> {
  public:
   // Only http and https are accepted. A body without a type is JSON. Without a handler nothing of the
-  // answer's body is kept.
+  // answer's body is kept. It gives up after 30 seconds without a connection or 120 without a byte.
   static Veltro::Ref<WebRequest> Make(std::string method, std::string url, Veltro::Text body = {},
                                       Veltro::Ref<DownloadHandler> handler = {});
   // These two keep their answer in memory.
@@ -60,10 +60,7 @@ class WebRequest final : public Waitable, public std::enable_shared_from_this<We
   const std::string& Url() const { return url_; }  // after the redirects, where there were some
   const HeaderList& AnswerHeaders() const { return answerHeaders_; }  // repeated ones are joined with ", "
   Veltro::Text AnswerHeader(std::string_view name) const;             // in whatever case
-  const Veltro::Text& Body() const;                                   // absent when it isn't kept in memory
-
-  // A further authority that may vouch for servers, as PEM text.
-  static void Trust(std::string authority);
+  const Veltro::Text& Body() const;  // absent when it isn't kept in memory or not whole
 
  private:
   enum class State { New, Sent, Done };

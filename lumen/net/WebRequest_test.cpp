@@ -3,10 +3,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+
 #include "base/Clock.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/net/Tls.h"
 #include "lumen/net/Transfer.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/World.h"
@@ -23,7 +27,7 @@ using Veltro::ServerRequest;
 
 class WebRequestTest : public testing::Test {
  protected:
-  WebRequestTest() { WebRequest::Trust(Veltro::Server::Authority()); }
+  WebRequestTest() { Tls::Trust(Veltro::Server::Authority()); }
 
   // There is no such proxy, and nobody may ask it for the own machine.
   static inline const int proxy =
@@ -94,7 +98,7 @@ TEST_F(WebRequestTest, TellsAnswersFromFailures) {
   };
   const std::string byNumber = Veltro::Replace(server_.SecureUrl("/ok"), "localhost", "127.0.0.1");
   const Case cases[] = {
-      {"GET", server_.Url("/ok"), 0, "fi", "Transferred a partial file"},
+      {"GET", server_.Url("/ok"), 0, "", "Transferred a partial file"},
       {"GET", server_.Url("/ok"), 200, "fine", ""},
       {"GET", server_.SecureUrl("/ok?a=b c"), 200, "fine", ""},
       {"GET", server_.Url("/no"), 404, "why", "HTTP/1.1 404 Not Found"},
@@ -117,12 +121,12 @@ TEST_F(WebRequestTest, TellsAnswersFromFailures) {
     EXPECT_EQ(request->Status(), status);
     EXPECT_EQ(request->NetworkError(), status == 0);
     EXPECT_EQ(request->HttpError(), status == 404);
-    EXPECT_EQ(request->Body(), body);
+    EXPECT_EQ(request->Body(), status == 0 ? Veltro::Text() : body);
     EXPECT_EQ(request->Error(), error);
   }
   EXPECT_EQ(server_.Requests("/circle").size(), 11u);
 
-  WebRequest::Trust("");
+  Tls::Trust("");
   const auto stranger = WebRequest::Get(server_.SecureUrl("/ok"));
   stranger->Finish();
   EXPECT_TRUE(stranger->NetworkError());
@@ -185,18 +189,34 @@ TEST_F(WebRequestTest, AbortingAndDroppingEndTheExchange) {
 TEST_F(WebRequestTest, GivesUpAfterItsTime) {
   server_.Serve("/slow", [](const ServerRequest&) { return ServerAnswer{}; });
   server_.Hold("/slow");
-  const auto request = WebRequest::Get(server_.Url("/slow"));
-  request->SetTimeout(20);
-  request->Send();
-  server_.Requests("/slow", 1);
-  clock_.Advance(Veltro::TimeSpan::FromSeconds(19));
-  World::Step(0.02);
-  EXPECT_FALSE(request->Done());
-  clock_.Advance(Veltro::TimeSpan::FromSeconds(1));
-  EXPECT_FALSE(request->Done());  // before the next frame
-  World::Step(0.02);
-  EXPECT_TRUE(request->Done());
-  EXPECT_EQ(request->Error(), "Timeout was reached");
+  boost::asio::io_context context;
+  const boost::asio::ip::tcp::acceptor deaf(context, {boost::asio::ip::address_v4::loopback(), 0});
+  const std::string nobody = "https://localhost:" + std::to_string(deaf.local_endpoint().port());
+
+  const struct {
+    std::string url;
+    int timeout;
+    int seconds;
+  } cases[] = {{server_.Url("/slow"), 20, 20},
+               {server_.Url("/slow"), 0, 120},
+               {server_.Url("/slow"), 200, 120},
+               {nobody, 0, 30}};
+  std::size_t count = 0;
+  for (const auto& [url, timeout, seconds] : cases) {
+    SCOPED_TRACE(url);
+    const auto request = WebRequest::Get(url);
+    request->SetTimeout(timeout);
+    request->Send();
+    if (url != nobody) server_.Requests("/slow", ++count);
+    clock_.Advance(Veltro::TimeSpan::FromSeconds(seconds - 1));
+    World::Step(0.02);
+    EXPECT_FALSE(request->Done());
+    clock_.Advance(Veltro::TimeSpan::FromSeconds(1));
+    EXPECT_FALSE(request->Done());  // before the next frame
+    World::Step(0.02);
+    EXPECT_TRUE(request->Done());
+    EXPECT_EQ(request->Error(), "Timeout was reached");
+  }
 }
 
 // Notes how it is called, and does something at the first bytes.

@@ -141,12 +141,14 @@ void Frames::FinishFrame() {
 }
 
 void Frames::Release() {
-  TidyLists();
-  if (destroyed_.empty()) return;
-  const auto ended = [](const Component* component) { return component->ended_; };
-  std::erase_if(starting_, ended);
-  std::erase_if(routines_, [&](const auto& running) { return ended(running->owner); });
-  const auto destroyed = std::exchange(destroyed_, {});  // destructors may destroy more
+  do {
+    TidyLists();
+    if (destroyed_.empty()) return;
+    const auto ended = [](const Component* component) { return component->ended_; };
+    std::erase_if(starting_, ended);
+    std::erase_if(routines_, [&](const auto& running) { return ended(running->owner); });
+    std::exchange(destroyed_, {});  // destructors may destroy more
+  } while (!destroyed_.empty());
 }
 
 }  // namespace Lumen

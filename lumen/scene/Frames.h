@@ -16,6 +16,7 @@ namespace Lumen {
 class Frames {
  public:
   static Frames& Current();
+  ~Frames() { Release(); }
 
   // An outermost call into a component: an exception ends it alone.
   template <class Call>

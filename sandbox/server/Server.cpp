@@ -23,6 +23,7 @@
 #include "base/Clock.h"
 #include "base/Exception.h"
 #include "base/Redact.h"
+#include "base/Wire.h"
 #include "sandbox/server/Certificate.h"
 
 namespace Veltro {
@@ -41,101 +42,6 @@ constexpr std::size_t MaxBody = 16 * 1024 * 1024;
 constexpr std::size_t KeptRequests = 1000;
 constexpr int ThreadCount = 4;
 constexpr int SwitchingProtocols = 101;
-
-// A connection with or without TLS behind one type, so that all that stands on it is compiled only once.
-class Wire {
- public:
-  using executor_type = Tcp::socket::executor_type;
-
-  Wire(Tcp::socket socket, asio::ssl::context& tls, bool isSecure)
-      : stream_(std::move(socket), tls), isSecure_(isSecure) {}
-
-  executor_type get_executor() { return Socket().get_executor(); }
-
-  template <class Buffers, class Token>
-  auto async_read_some(const Buffers& buffers, Token&& token) {
-    return asio::async_initiate<Token, void(error_code, std::size_t)>(
-        [this](auto handler, asio::mutable_buffer into) { Read(into, Erased(std::move(handler))); }, token,
-        FirstOf<asio::mutable_buffer>(buffers));
-  }
-
-  template <class Buffers, class Token>
-  auto async_write_some(const Buffers& buffers, Token&& token) {
-    return asio::async_initiate<Token, void(error_code, std::size_t)>(
-        [this](auto handler, asio::const_buffer from) { Write(from, Erased(std::move(handler))); }, token,
-        FirstOf<asio::const_buffer>(buffers));
-  }
-
-  template <class Handler>
-  friend void async_teardown(beast::role_type, Wire& wire, Handler&& closed) {
-    wire.Finish(std::forward<Handler>(closed));
-  }
-  friend void beast_close_socket(Wire& wire) { wire.Close(); }
-
-  template <class Handler>
-  void Open(Handler opened) {
-    error_code ignored;
-    Socket().set_option(Tcp::no_delay(true), ignored);
-    if (isSecure_) return stream_.async_handshake(asio::ssl::stream_base::server, std::move(opened));
-    opened({});
-  }
-
-  // Tells the client that nothing more comes, without waiting for its own farewell.
-  template <class Handler>
-  void Finish(Handler finished) {
-    if (!isSecure_) {
-      return asio::post(get_executor(), beast::bind_front_handler(std::move(finished), error_code()));
-    }
-    SSL_set_shutdown(stream_.native_handle(), SSL_RECEIVED_SHUTDOWN);
-    stream_.async_shutdown(std::move(finished));
-  }
-
-  // Reads what the client still sends, as it travels.
-  template <class Handler>
-  void Skip(asio::mutable_buffer into, Handler skipped) {
-    error_code ignored;
-    Socket().shutdown(Tcp::socket::shutdown_send, ignored);
-    Socket().async_read_some(into, std::move(skipped));
-  }
-
-  void Close() {
-    error_code ignored;
-    Socket().close(ignored);
-  }
-
- private:
-  using Done = std::function<void(error_code, std::size_t)>;
-
-  template <class Handler>
-  static Done Erased(Handler handler) {
-    return [kept = std::make_shared<Handler>(std::move(handler))](error_code error, std::size_t size) {
-      (*kept)(error, size);
-    };
-  }
-
-  template <class Buffer, class Buffers>
-  static Buffer FirstOf(const Buffers& buffers) {
-    for (auto one = asio::buffer_sequence_begin(buffers); one != asio::buffer_sequence_end(buffers); ++one) {
-      if (Buffer(*one).size()) return *one;
-    }
-    return {};
-  }
-
-  void Read(asio::mutable_buffer into, Done done) {
-    if (isSecure_) return stream_.async_read_some(into, std::move(done));
-    Socket().async_read_some(into, std::move(done));
-  }
-
-  void Write(asio::const_buffer from, Done done) {
-    if (isSecure_) return stream_.async_write_some(from, std::move(done));
-    Socket().async_write_some(from, std::move(done));
-  }
-
-  Tcp::socket& Socket() { return stream_.next_layer(); }
-
-  asio::ssl::stream<Tcp::socket> stream_;
-  bool isSecure_;
-};
 
 // The answer for what can't be read, or 0 when nobody is there any more to read it.
 int RefusalOf(error_code error) {
@@ -217,12 +123,14 @@ struct Server::Place {
 
 struct Server::State {
   struct Door {
-    Door(asio::io_context& context, bool secure)
+    // Opens at that port, or at the next free one behind it.
+    Door(asio::io_context& context, bool secure, std::uint16_t port)
         : keeper(context), acceptor(asio::make_strand(context)), isSecure(secure) {
-      keeper.open(Tcp::v4());
-      keeper.set_option(Tcp::socket::reuse_address(true));
-      keeper.bind({asio::ip::address_v4::loopback(), 0});
+      for (; !TryPort(port); ++port) keeper.close();
     }
+
+    bool TryPort(std::uint16_t port);
+    error_code Open();
 
     Tcp::socket keeper;  // bound, but never listens: nobody else gets the port while the server stands still
     Tcp::acceptor acceptor;
@@ -236,7 +144,8 @@ struct Server::State {
     bool isHeld = false;
   };
 
-  State() {
+  State(std::uint16_t port, std::uint16_t securePort)
+      : plain(*context, false, port), secure(*context, true, securePort) {
     const Certificate& certificate = Certificate::Localhost();
     SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_2_VERSION);
     tls.use_certificate(asio::buffer(certificate.Own), asio::ssl::context::pem);
@@ -273,8 +182,8 @@ struct Server::State {
 
   asio::ssl::context tls{asio::ssl::context::tls_server};
   std::shared_ptr<asio::io_context> context = std::make_shared<asio::io_context>();
-  Door plain{*context, false};
-  Door secure{*context, true};
+  Door plain;
+  Door secure;
   std::vector<std::jthread> threads;
 };
 
@@ -287,7 +196,7 @@ class Server::Connection : public std::enable_shared_from_this<Connection> {
 
   Link LinkTo() { return {server_.context, wire_.get_executor(), weak_from_this()}; }
 
-  void Start() { wire_.Open(Then(&Connection::ReadHead)); }
+  void Start() { wire_.Open(asio::ssl::stream_base::server, Then(&Connection::ReadHead)); }
   void Answer(std::uint64_t number, ServerAnswer answer);
   void Release();
   void Send(Frame frame);
@@ -357,6 +266,9 @@ class Server::Socket final : public ServerSocket {
   void Send(std::string text) override { Send(Frame{Frame::Kind::Text, std::move(text)}); }
   void SendBytes(std::string bytes) override { Send(Frame{Frame::Kind::Bytes, std::move(bytes)}); }
   void Close() override { Send(Frame{Frame::Kind::Close}); }
+  void Drop() override {
+    link_.Post([](Connection& connection) { connection.Drop(); });
+  }
 
  private:
   void Send(Frame frame) {
@@ -388,7 +300,7 @@ void Server::Connection::ReadBody(error_code error) {
 
 void Server::Connection::Handle(error_code error) {
   if (const int refusal = RefusalOf(error)) return Write({refusal}, true);
-  if (error) return;
+  if (error || !wire_.Plain().is_open()) return;
   request_ = std::make_shared<const ServerRequest>(Recorded(parser_->get()));
   State::Plan plan = server_.Take(request_, websocket::is_upgrade(parser_->get()), LinkTo());
   answer_.reset();
@@ -454,8 +366,11 @@ void Server::Connection::Finish(error_code error) {
 void Server::Connection::Drain(error_code) { Skip({}); }
 
 void Server::Connection::Skip(error_code error) {
+  if (error) return;
+  error_code ignored;
+  wire_.Plain().shutdown(Tcp::socket::shutdown_send, ignored);
   buffer_.clear();
-  if (!error) wire_.Skip(buffer_.prepare(MaxHead), Then(&Connection::Skip));
+  wire_.Plain().async_read_some(buffer_.prepare(MaxHead), Then(&Connection::Skip));
 }
 
 void Server::Connection::Drop() {
@@ -506,6 +421,30 @@ void Server::Connection::Sent(error_code error) {
   frames_.pop_front();
   if (error) frames_.clear();
   if (!frames_.empty()) SendNext();
+}
+
+bool Server::State::Door::TryPort(std::uint16_t port) {
+  keeper.open(Tcp::v4());
+  keeper.set_option(Tcp::socket::reuse_address(true));
+  error_code error;
+  keeper.bind({asio::ip::address_v4::loopback(), port}, error);
+  if (!error) error = Open();
+  if (error && error != asio::error::address_in_use) throw boost::system::system_error(error);
+  return !error;
+}
+
+error_code Server::State::Door::Open() {
+  error_code error;
+  acceptor.open(Tcp::v4());
+  acceptor.set_option(Tcp::acceptor::reuse_address(true));
+  // The two share the port for this moment only, else another server could take it between a stop and a
+  // start.
+  keeper.set_option(Tcp::socket::reuse_address(true));
+  acceptor.bind(keeper.local_endpoint(), error);
+  if (!error) acceptor.listen(Tcp::acceptor::max_listen_connections, error);
+  keeper.set_option(Tcp::socket::reuse_address(false));
+  if (error) acceptor.close();
+  return error;
 }
 
 void Server::State::Accept(Door& door) {
@@ -566,17 +505,18 @@ std::shared_ptr<Server::SocketHandler> Server::State::SocketHandlerOf(std::strin
   return Find(path, &Place::socketHandler)->socketHandler;
 }
 
-Server::Server() : state_(std::make_unique<State>()) { Start(); }
+Server::Server(std::uint16_t port, std::uint16_t securePort)
+    : state_(std::make_unique<State>(port, securePort)) {
+  Start();
+}
 Server::~Server() { Stop(); }
 
 void Server::Start() {
   if (!state_->threads.empty()) return;
   State& state = *state_;
   for (State::Door* door : {&state.plain, &state.secure}) {
-    door->acceptor.open(Tcp::v4());
-    door->acceptor.set_option(Tcp::acceptor::reuse_address(true));
-    door->acceptor.bind(door->keeper.local_endpoint());
-    door->acceptor.listen();
+    const error_code error = door->acceptor.is_open() ? error_code() : door->Open();
+    if (error) throw boost::system::system_error(error);
     state.Accept(*door);
   }
   state.isRunning = true;

@@ -32,6 +32,7 @@ class ServerSocket {
   virtual void Send(std::string text) = 0;
   virtual void SendBytes(std::string bytes) = 0;
   virtual void Close() = 0;
+  virtual void Drop() = 0;  // without a farewell
 
   Event<std::string> TextReceived;
   Event<std::string> BytesReceived;
@@ -58,7 +59,8 @@ class Server {
   using PatientHandler = std::function<void(const ServerRequest&, const Reply&)>;
   using SocketHandler = std::function<void(const Ref<ServerSocket>&)>;
 
-  Server();
+  // On these ports, or on the next free ones behind them; 0 is any free one.
+  explicit Server(std::uint16_t port = 0, std::uint16_t securePort = 0);
   ~Server();
 
   // Stopping drops every connection where it stands, and returns when no handler runs any more: never call it

@@ -1,17 +1,12 @@
 #include "sandbox/server/Server.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <openssl/pem.h>
-#include <openssl/ssl.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <future>
 
 #include "base/Clock.h"
 #include "base/Exception.h"
+#include "sandbox/server/TestClient.h"
 
 namespace Veltro {
 namespace {
@@ -22,108 +17,6 @@ using testing::HasSubstr;
 using testing::Not;
 using testing::Pair;
 using testing::StartsWith;
-
-// Speaks bytes, so that a test sees what really travels.
-class Client {
- public:
-  explicit Client(std::uint16_t port) : socket_(::socket(AF_INET, SOCK_STREAM, 0)) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(port);
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    isConnected_ = ::connect(socket_, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
-  }
-  ~Client() {
-    SSL_free(tls_);
-    SSL_CTX_free(context_);
-    ::close(socket_);
-  }
-  Client(const Client&) = delete;
-
-  bool IsConnected() const { return isConnected_; }
-
-  // Whether the server proves to be that host to one who trusts the authority.
-  bool Secure(const std::string& authority, const char* host, int newestVersion = TLS1_3_VERSION) {
-    context_ = SSL_CTX_new(TLS_client_method());
-    SSL_CTX_set_max_proto_version(context_, newestVersion);
-    SSL_CTX_set_security_level(context_, 0);  // else the client itself refuses what is too old
-    BIO* pem = BIO_new_mem_buf(authority.data(), static_cast<int>(authority.size()));
-    X509* trusted = PEM_read_bio_X509(pem, nullptr, nullptr, nullptr);
-    X509_STORE_add_cert(SSL_CTX_get_cert_store(context_), trusted);
-    X509_free(trusted);
-    BIO_free(pem);
-    tls_ = SSL_new(context_);
-    SSL_set_verify(tls_, SSL_VERIFY_PEER, nullptr);
-    SSL_set1_host(tls_, host);
-    SSL_set_fd(tls_, socket_);
-    return SSL_connect(tls_) == 1;
-  }
-
-  void Send(std::string_view bytes) {
-    while (!bytes.empty()) {
-      const auto sent = tls_ ? SSL_write(tls_, bytes.data(), static_cast<int>(bytes.size()))
-                             : ::send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-      if (sent <= 0) return;
-      bytes.remove_prefix(static_cast<std::size_t>(sent));
-    }
-  }
-
-  // So many bytes, or fewer when the server ends the connection.
-  std::string Read(std::size_t size = std::string::npos) {
-    std::string bytes;
-    char buffer[4096];
-    while (bytes.size() < size) {
-      const std::size_t wanted = std::min(sizeof buffer, size - bytes.size());
-      const auto got =
-          tls_ ? SSL_read(tls_, buffer, static_cast<int>(wanted)) : ::recv(socket_, buffer, wanted, 0);
-      if (got <= 0) break;
-      bytes.append(buffer, static_cast<std::size_t>(got));
-    }
-    return bytes;
-  }
-
-  std::string ReadHead() {
-    std::string head;
-    while (!head.ends_with("\r\n\r\n")) {
-      const std::string next = Read(1);
-      if (next.empty()) break;
-      head += next;
-    }
-    return head;
-  }
-
-  // Status line, headers and body.
-  std::string ReadAnswer() {
-    const std::string head = ReadHead();
-    const std::size_t length = head.find("Content-Length: ");
-    return length == head.npos ? head : head + Read(std::stoul(head.substr(length + 16)));
-  }
-
-  std::string Ask(std::string_view request) {
-    Send(request);
-    return ReadAnswer();
-  }
-
-  bool HasSomething() const {
-    pollfd waiting{socket_, POLLIN, 0};
-    return ::poll(&waiting, 1, 0) > 0;
-  }
-
- private:
-  int socket_;
-  bool isConnected_ = false;
-  SSL_CTX* context_ = nullptr;
-  SSL* tls_ = nullptr;
-};
-
-std::string Get(const std::string& target) {
-  return "GET " + target + " HTTP/1.1\r\nHost: localhost\r\n\r\n";
-}
-
-std::string Post(const std::string& target, const std::string& type, const std::string& body) {
-  return "POST " + target + " HTTP/1.1\r\nContent-Type: " + type +
-         "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-}
 
 constexpr int TextFrame = 1;
 constexpr int BytesFrame = 2;
@@ -141,7 +34,7 @@ std::string Frame(int kind, const std::string& data) {
          data;
 }
 
-std::pair<int, std::string> ReadFrame(Client& client) {
+std::pair<int, std::string> ReadFrame(TestClient& client) {
   const std::string head = client.Read(2);
   if (head.size() < 2) return {};
   return {head[0] & 0x0F, client.Read(static_cast<std::size_t>(head[1]))};
@@ -154,7 +47,7 @@ TEST(Server, AnswersAndRecordsWhatArrives) {
     return ServerAnswer{201, "hello " + request.Field("name").value_or("nobody"), {{"ETag", "7"}}};
   });
 
-  Client client(server.Port());
+  TestClient client(server.Port());
   EXPECT_EQ(
       client.Ask("POST /players?name=Ann+Lee&name=B HTTP/1.1\r\nX-One: 1\r\nTransfer-Encoding: chunked\r\n"
                  "x-two: 2\r\n\r\n3\r\nabc\r\n2\r\nde\r\n0\r\n\r\n"),
@@ -179,7 +72,7 @@ TEST(Server, AnswersAndRecordsWhatArrives) {
 
 TEST(Server, ReadsFormsAndJson) {
   Server server;
-  Client client(server.Port());
+  TestClient client(server.Port());
   client.Ask(Post("/form", "application/x-www-form-urlencoded; charset=utf-8", "a=1%262&b&a=%C3%A4+%2B"));
   client.Ask(Post("/form", "multipart/form-data; boundary=\"x;y\"",
                   "--x;y\r\nContent-Disposition: form-data; name=\"note\"\r\n\r\n\r\n--x;y\r\n"
@@ -221,7 +114,7 @@ TEST(Server, PrefersTheTestsAnswerThenTheExactPathThenTheLongestBeginning) {
   server.AnswerNext("/clubs/*", {503});
   server.AnswerNext("/clubs/*", {204, "never sent"});
 
-  Client client(server.Port());
+  TestClient client(server.Port());
   EXPECT_THAT(client.Ask(Get("/clubs/7")), StartsWith("HTTP/1.1 503 "));
   EXPECT_EQ(client.Ask(Get("/clubs/7")), "HTTP/1.1 204 No Content\r\n\r\n");
   EXPECT_THAT(client.Ask(Get("/clubs/7?full=1")), EndsWith("seven"));
@@ -235,7 +128,7 @@ TEST(Server, HoldsAnswersUntilTheyAreReleased) {
   Server server;
   server.Serve("/slow", [](const ServerRequest&) { return ServerAnswer{200, "at last"}; });
   server.Hold("/slow");
-  Client first(server.Port()), second(server.Port()), other(server.Port());
+  TestClient first(server.Port()), second(server.Port()), other(server.Port());
   first.Send(Get("/slow"));
   second.Send(Get("/slow"));
   server.Requests("/slow", 2);
@@ -252,7 +145,7 @@ TEST(Server, AnswersOnceWhenThereIsNews) {
   Server server;
   std::promise<Server::Reply> waiting;
   server.Serve("/news", [&](const ServerRequest&, const Server::Reply& reply) { waiting.set_value(reply); });
-  Client client(server.Port());
+  TestClient client(server.Port());
   client.Send(Get("/news"));
   const Server::Reply reply = waiting.get_future().get();
   reply({200, "jackpot"});
@@ -266,9 +159,9 @@ TEST(Server, CutsAnswersOff) {
   server.Serve("/file", [](const ServerRequest&) { return ServerAnswer{200, "0123456789"}; });
   server.CutNext("/file");
   server.CutNext("/file", 4);
-  EXPECT_EQ(Client(server.Port()).Ask(Get("/file")), "");
-  EXPECT_EQ(Client(server.Port()).Ask(Get("/file")), "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123");
-  EXPECT_THAT(Client(server.Port()).Ask(Get("/file")), EndsWith("0123456789"));
+  EXPECT_EQ(TestClient(server.Port()).Ask(Get("/file")), "");
+  EXPECT_EQ(TestClient(server.Port()).Ask(Get("/file")), "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123");
+  EXPECT_THAT(TestClient(server.Port()).Ask(Get("/file")), EndsWith("0123456789"));
 }
 
 TEST(Server, RefusesWhatIsTooLargeOrNoRequest) {
@@ -282,13 +175,13 @@ TEST(Server, RefusesWhatIsTooLargeOrNoRequest) {
       {"how are you?\r\n\r\n", "HTTP/1.1 400 "},
   };
   for (const auto& [request, answer] : cases) {
-    Client client(server.Port());
+    TestClient client(server.Port());
     client.Send(request);
     EXPECT_THAT(client.Read(), AllOf(StartsWith(answer), HasSubstr("Connection: close")));
   }
   EXPECT_TRUE(server.Requests("*").empty());
 
-  Client patient(server.Port());
+  TestClient patient(server.Port());
   patient.Send("POST / HTTP/1.1\r\nContent-Length: 2\r\nExpect: 100-continue\r\n\r\n");
   EXPECT_EQ(patient.ReadHead(), "HTTP/1.1 100 Continue\r\n\r\n");
   EXPECT_THAT(patient.Ask("ok"), StartsWith("HTTP/1.1 404 "));
@@ -301,7 +194,7 @@ TEST(Server, StopsAndComesBackOnTheSamePorts) {
   server.Hold("/held");
   const auto port = server.Port();
   const auto securePort = server.SecurePort();
-  Client idle(port), held(port);
+  TestClient idle(port), held(port);
   EXPECT_THAT(idle.Ask(Get("/")), EndsWith("here"));
   held.Send(Get("/held"));
   server.Requests("/held", 1);
@@ -309,13 +202,31 @@ TEST(Server, StopsAndComesBackOnTheSamePorts) {
   server.Stop();
   EXPECT_EQ(idle.Read(), "");
   EXPECT_EQ(held.Read(), "");
-  EXPECT_FALSE(Client(port).IsConnected());
-  EXPECT_FALSE(Client(securePort).IsConnected());
+  EXPECT_FALSE(TestClient(port).IsConnected());
+  EXPECT_FALSE(TestClient(securePort).IsConnected());
 
   server.Start();
   EXPECT_EQ(server.Port(), port);
-  EXPECT_THAT(Client(port).Ask(Get("/")), EndsWith("here"));
-  EXPECT_TRUE(Client(securePort).Secure(Server::Authority(), "localhost"));
+  EXPECT_THAT(TestClient(port).Ask(Get("/")), EndsWith("here"));
+  EXPECT_TRUE(TestClient(securePort).Secure(Server::Authority(), "localhost"));
+}
+
+TEST(Server, TakesThePortsThatItIsGivenOrTheNextFreeOnes) {
+  auto first = std::make_unique<Server>();
+  const auto port = first->Port();
+  const auto securePort = first->SecurePort();
+  EXPECT_GT(Server(port).Port(), port);
+  first->Stop();
+  const Server second(port, securePort);
+  EXPECT_GT(second.Port(), port);
+  EXPECT_GT(second.SecurePort(), securePort);
+  first->Start();
+
+  TestClient last(port);  // whose connection the system remembers for a while
+  last.Ask(Get("/"));
+  first.reset();
+  EXPECT_EQ(last.Read(), "");
+  EXPECT_EQ(Server(port).Port(), port);
 }
 
 TEST(Server, ProvesToBeLocalhostOverTls) {
@@ -324,13 +235,13 @@ TEST(Server, ProvesToBeLocalhostOverTls) {
     return ServerAnswer{200, "safe", {{"Connection", "close"}}};
   });
   for (const int version : {TLS1_2_VERSION, TLS1_3_VERSION}) {
-    Client client(server.SecurePort());
+    TestClient client(server.SecurePort());
     ASSERT_TRUE(client.Secure(Server::Authority(), "localhost", version));
     client.Send(Get("/"));
     EXPECT_THAT(client.Read(), EndsWith("safe"));
   }
-  EXPECT_FALSE(Client(server.SecurePort()).Secure(Server::Authority(), "example.com"));
-  EXPECT_FALSE(Client(server.SecurePort()).Secure(Server::Authority(), "localhost", TLS1_1_VERSION));
+  EXPECT_FALSE(TestClient(server.SecurePort()).Secure(Server::Authority(), "example.com"));
+  EXPECT_FALSE(TestClient(server.SecurePort()).Secure(Server::Authority(), "localhost", TLS1_1_VERSION));
 }
 
 TEST(Server, TalksOverWebsockets) {
@@ -347,7 +258,7 @@ TEST(Server, TalksOverWebsockets) {
   });
   server.AnswerNext("/echo", {503});
 
-  Client client(server.SecurePort());
+  TestClient client(server.SecurePort());
   ASSERT_TRUE(client.Secure(Server::Authority(), "localhost"));
   EXPECT_THAT(client.Ask(UpgradeTo("/echo")), StartsWith("HTTP/1.1 503 "));
   EXPECT_THAT(client.Ask(UpgradeTo("/echo?id=1")),
@@ -371,7 +282,7 @@ TEST(Server, EndsASocketWhoseHandlerFailsOrWhosePeerSendsTooMuch) {
                             0,      0,      1, 0, 0, 0, 0};  // announces 16 MB and a byte
   for (const auto& [frame, code] :
        {std::pair(Frame(TextFrame, "?"), "\x03\xF3"), std::pair(tooLong, "\x03\xF1")}) {
-    Client client(server.Port());
+    TestClient client(server.Port());
     client.Ask(UpgradeTo("/"));
     client.Send(frame);
     EXPECT_THAT(ReadFrame(client), Pair(CloseFrame, code));
@@ -390,13 +301,13 @@ TEST(Server, GoesAwayWhileOthersStillHoldOnToIt) {
   server->Serve("/wait", [&](const ServerRequest&, const Server::Reply& reply) { waiting.set_value(reply); });
   server->Hold("/held");
 
-  Client talking(server->Port()), asking(server->Port()), held(server->SecurePort()),
+  TestClient talking(server->Port()), asking(server->Port()), held(server->SecurePort()),
       silent(server->SecurePort());
   talking.Ask(UpgradeTo("/socket"));
   asking.Send(Get("/wait"));
   ASSERT_TRUE(held.Secure(Server::Authority(), "localhost"));
   held.Send(Get("/held"));
-  { Client(server->Port()).Send("POST /half HTTP/1.1\r\nContent-Length: 100\r\n\r\nleft after"); }
+  { TestClient(server->Port()).Send("POST /half HTTP/1.1\r\nContent-Length: 100\r\n\r\nleft after"); }
   const Ref<ServerSocket> socket = opened.get_future().get();
   const Server::Reply reply = waiting.get_future().get();
   server->Requests("/held", 1);

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/promises/Promise.h"
+
+namespace Veltro {
+
+// Settles one promise like another: with what the function makes of the values, or with the same failure.
+// What the function throws becomes the failure.
+//
+//   Follow(answer, outcome, [](const Ref<LoginAnswer>& login) { return login->Player; });
+template <class... From, class... To, class Function>
+void Follow(const Ref<Promise<From...>>& source, const Ref<Promise<To...>>& target, Function make) {
+  source->Then([target, make](Passed<From>... values) {
+    const auto guarded = [&](const auto& call) {
+      try {
+        call();
+        return true;
+      } catch (...) {
+        target->ReportFail(CurrentFailure());
+        return false;
+      }
+    };
+    if constexpr (sizeof...(To) == 0) {
+      if (guarded([&] { make(values...); })) target->Dispatch();
+    } else {
+      std::optional<std::tuple<To...>> made;
+      if (guarded([&] { made.emplace(make(values...)); }))
+        std::apply([&](To&... to) { target->Dispatch(std::move(to)...); }, *made);
+    }
+  });
+  source->Fail([target](const Failure& failure) { target->ReportFail(failure); });
+}
+
+template <class... T>
+void Follow(const Ref<Promise<T...>>& source, const Ref<Promise<T...>>& target) {
+  source->Then([target](Passed<T>... values) { target->Dispatch(values...); });
+  source->Fail([target](const Failure& failure) { target->ReportFail(failure); });
+}
+
+// A new promise that follows.
+//
+//   return Following<Ref<IPlayer>>(answer, [](const Ref<LoginAnswer>& login) { return login->Player; });
+template <class... To, class... From, class Function>
+Ref<Promise<To...>> Following(const Ref<Promise<From...>>& source, Function make) {
+  const auto target = MakeRef<Promise<To...>>();
+  Follow(source, target, std::move(make));
+  return target;
+}
+
+}  // namespace Veltro

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include "base/Clock.h"
+#include "base/Exception.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+
+// Runs frames until something holds that other threads bring about. Throws when it doesn't within ten seconds
+// of real time, whatever the test's own clock says.
+template <class Condition>
+void StepUntil(Condition holds, double seconds = 0.02) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+  while (!holds()) {
+    if (std::chrono::steady_clock::now() > end) throw Veltro::Exception("It never came to that");
+    World::Step(seconds);
+    std::this_thread::yield();
+  }
+}
+
+// The same while the test's time goes on, for what starts its time on another thread.
+template <class Condition>
+void PassUntil(Veltro::TestClock& clock, Condition holds) {
+  StepUntil([&] {
+    clock.Advance(Veltro::TimeSpan::FromSeconds(0.1));
+    return holds();
+  });
+}
+
+}  // namespace Lumen
