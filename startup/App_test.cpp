@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/promises/Promise.h"
+#include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/mvp/IModelLocator.h"
 #include "lumen/device/App.h"
@@ -9,16 +10,18 @@
 #include "lumen/device/Java.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/scene/TestFrames.h"
 #include "lumen/ui/Label.h"
 #include "lumen/ui/TestFinger.h"
 #include "sandbox/device/AndroidHost.h"
+#include "startup/Sandbox.h"
 
 namespace Veltro {
 namespace {
 
 using testing::HasSubstr;
 
-// The app with its real content, from the first scene on.
+// The app with its real content and the sandbox, from the first scene on.
 class AppTest : public testing::Test {
  protected:
   AppTest() {
@@ -29,8 +32,9 @@ class AppTest : public testing::Test {
     Lumen::Screen::Open(1280, 720, false);
     Lumen::EngineLog::Received.Add(
         [this](const std::string& line, const std::string&, Lumen::LogKind) { log += line + "\n"; });
+    sandbox.emplace(ApplicationConfigurationStorage::Instance());
     Lumen::World::Load(0);
-    Wait(2);  // the preloader takes one
+    Lumen::StepUntil([] { return Lumen::World::FindRoot("Canvas") && Find("Screen/View_Lobby"); });
   }
   ~AppTest() override { Lumen::Screen::Close(); }
 
@@ -45,6 +49,7 @@ class AppTest : public testing::Test {
 
   const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
   const Lumen::TestFolders folders;
+  std::optional<Sandbox> sandbox;
   std::string log;
   Lumen::TestFinger finger;
 };

@@ -5,7 +5,7 @@
 
 #include <cstdlib>
 
-#include "backend/session/IUserService.h"
+#include "backend/routing/IUserService.h"
 #include "base/ProcessState.h"
 #include "core/log/Logger.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
@@ -47,6 +47,7 @@ class ApplicationBootstrapperTest : public testing::Test {
                  bootstrapper + R"(", "DebugConsolePrefab": "Resources/Console.prefab"}]}]})"},
             {"Resources/Scenes/Main.prefab", R"({"name": "Main", "children": [{"name": "Lobby"}]})"},
             {"Resources/Console.prefab", R"({"name": "Console"})"},
+            {"Resources/VeltroAndroidFeatures.asset", R"({"class": "VeltroAndroidFeatures"})"},
         }));
     Lumen::World::Load(0);
     Lumen::World::Step(0.02);
@@ -101,6 +102,7 @@ TEST_F(ApplicationBootstrapperTest, TheChosenLanguageSurvivesARestart) {
 
   ResetForTests();
   Lumen::App::SetPaths(paths);
+  Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
   Start(R"({"environment": "staging"})");
   EXPECT_EQ(Context()->User()->LanguageCode(), "de");
 }

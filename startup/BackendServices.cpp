@@ -1,39 +1,93 @@
-#include "backend/routing/DataRouterService.h"
-#include "backend/session/IUserService.h"
+#include "backend/api/AnalyticsEventService.h"
+#include "backend/api/Ebrix.h"
+#include "backend/api/EbrixService.h"
+#include "backend/api/UpdateController.h"
+#include "backend/api/UserSessionService.h"
+#include "backend/realtime/FayeService.h"
+#include "backend/routing/UserService.h"
+#include "backend/transport/IHttpRequestFactory.h"
+#include "backend/transport/RestConnectionFactory.h"
+#include "bridges/telemetry/INewRelicService.h"
+#include "contracts/session/InitData.h"
+#include "core/threads/LumenHelper.h"
 #include "core/utilities/Rows.h"
-#include "lumen/device/Preferences.h"
+#include "core/utilities/Time.h"
+#include "platform/context/IApplicationContext.h"
+#include "platform/context/InternalEbrixRequestFactory.h"
 #include "platform/context/VeltroContext.h"
+#include "platform/context/VeltroFeatures.h"
+#include "platform/device/ApplicationInfoUtilsLumenEditor.h"
+#include "platform/device/IDeviceDataProvider.h"
+#include "platform/device/INetworkReachability.h"
+#include "platform/device/IReachability.h"
 #include "platform/device/LanguageUtil.h"
+#include "platform/files/IFileManager.h"
 
 namespace Veltro {
 namespace {
 
-// Somebody whom no backend knows: there is nothing but the language.
-class LocalUser final : public IUserService {
- public:
-  Ref<IPlayer> Player() const override { return nullptr; }
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return {}; }
+using enum ServiceType;
 
-  std::string LanguageCode() const override {
-    const Text chosen = Lumen::Preferences::GetText(LanguageKey);
-    return chosen ? *chosen : LanguageUtil::GetIETFSystemLanguage();
-  }
-  void SetLanguageCode(std::string code) override {
-    Lumen::Preferences::SetText(LanguageKey, code);
-    Lumen::Preferences::Save();
-  }
+const Row<VeltroContext> updates(5, [](VeltroContext& context) {
+  context.Register<IUpdateController>(Internal, MakeRef<UpdateController>());
+});
 
- private:
-  static constexpr const char* LanguageKey = "user_language";
-};
+const Row<VeltroContext> connections(8, [](VeltroContext& context) {
+  context.Register<IRestConnectionFactory>(Infrastructure,
+                                           MakeRef<RestConnectionFactory>(context.Scheduler()));
+});
+
+const Row<VeltroContext> requests(9, [](VeltroContext& context) {
+  context.Register<IHttpRequestFactory>(Infrastructure,
+                                        MakeRef<RestRequestFactory>(context.Get<IRestConnectionFactory>()));
+});
 
 const Row<VeltroContext> router(17, [](VeltroContext& context) {
-  context.Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+  context.Register<IDataRouterService>(Public, MakeRef<DataRouterService>());
 });
 
 const Row<VeltroContext> user(19, [](VeltroContext& context) {
-  context.Register<IUserService>(ServiceType::Public, MakeRef<LocalUser>());
+  context.Register<IUserService>(
+      Public, MakeRef<UserService>(MakeRef<UserManager>(), context.Router(), context.App()->PersistentStore(),
+                                   MakeRef<LanguageUtils>()));
+});
+
+const Row<VeltroContext> backend(21, [](VeltroContext& context) {
+  const auto requestFactory = MakeRef<InternalEbrixRequestFactory>(context.App(), context.EbrixVersion());
+  const auto client =
+      MakeRef<Ebrix>(requestFactory, context.Get<IRestConnectionFactory>(), context.Get<ITime>());
+  const auto service =
+      MakeRef<EbrixService>(client, context.Router(), context.NewRelic(), context.App(), context.User());
+  service->SetVersion(context.EbrixVersion());
+  context.Register<IEbrixService>(Public, service);
+});
+
+const Row<VeltroContext> events(22, [](VeltroContext& context) {
+  const auto device = context.Get<IDeviceDataProvider>();
+  const auto files = context.FileManager();
+  const auto service = MakeRef<AnalyticsEventService>(
+      device->DeviceOs(), device->DeviceHighLevel(), context.Ebrix(),
+      MakeRef<ApplicationInfoUtilsLumenEditor>(), context.Get<ILumenApplication>(),
+      context.Get<IReachability>(), [files] { return ToText(files->AppDiskUsage()); });
+  // Each session start, after the first one too.
+  context.Router()->Subscribe<IInitData>(
+      service.Get(), [service = service.Get()](const Ref<IInitData>&) { service->Initialise(); });
+  context.Register<IAnalyticsEventService>(Public, service);
+});
+
+const Row<VeltroContext> pushes(36, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().Faye) return;
+  const auto service = MakeRef<Integration::Faye::Impl::FayeService>(
+      context.Router(), context.AnalyticsEvents(), context.User(), context.Get<IReachability>());
+  context.Get<Infrastructure::ILumenLifecycle>()->OnUpdate.Add(service.Get(), &FayeLink::RunActions);
+  context.Register<Integration::Faye::IFayeService>(Public, service);
+});
+
+const Row<VeltroContext> session(51, [](VeltroContext& context) {
+  if (VeltroFeatures::Instance().DeprecatedGameUpdate) return;
+  context.Register<IUserSessionService>(
+      Public, MakeRef<UserSessionService>(context.Ebrix(), context.Router(), context.Get<IUpdateController>(),
+                                          context.NetworkReachability(), context.Faye()));
 });
 
 }  // namespace

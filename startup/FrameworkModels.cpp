@@ -1,6 +1,7 @@
 #include "core/utilities/Rows.h"
 #include "framework/app/ErrorModel.h"
 #include "framework/app/PallowApplicationModel.h"
+#include "framework/app/PersistentStoreModel.h"
 #include "framework/mvp/ModelLocator.h"
 
 namespace Veltro {
@@ -9,6 +10,7 @@ namespace {
 const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
 const Row<ModelLocator> application(4,
                                     [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
+const Row<ModelLocator> store(14, [](ModelLocator& models) { models.AddModel<PersistentStoreModel>(); });
 
 }  // namespace
 }  // namespace Veltro

@@ -6,12 +6,14 @@
 
 #include "base/Exception.h"
 #include "base/Text.h"
+#include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Java.h"
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
 #include "sandbox/device/AndroidHost.h"
+#include "startup/Sandbox.h"
 
 namespace {
 
@@ -20,6 +22,7 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --seconds N      quits by itself after N seconds
   --capture FILE   writes the last frame as PNG
   --size WxH       size of the window in pixels, 1280x720 by default
+  --outage FROM-TO the sandbox's servers are gone from one second to another
   --help           this text
 )";
 
@@ -29,6 +32,7 @@ struct Options {
   std::string Capture;
   int Width = 1280;
   int Height = 720;
+  std::optional<std::pair<double, double>> Outage;
 };
 
 class UsageError : public Veltro::Exception {
@@ -61,6 +65,15 @@ Options Read(int count, char** words) {
       }
       options.Width = static_cast<int>(*width);
       options.Height = static_cast<int>(*height);
+    } else if (option == "--outage") {
+      const std::string times = value();
+      const std::size_t to = times.find('-');
+      const auto from = Veltro::ParseReal(times.substr(0, to));
+      const auto until = to == std::string::npos ? std::nullopt : Veltro::ParseReal(times.substr(to + 1));
+      if (!from || !until || *until < *from) {
+        throw UsageError("--outage needs two times in seconds, such as 10-25");
+      }
+      options.Outage = {*from, *until};
     } else {
       throw UsageError("There is no option " + option);
     }
@@ -73,9 +86,20 @@ Lumen::Routine QuitAfter(double seconds) {
   Lumen::App::Quit();
 }
 
-class Quitting : public Lumen::Component {
+Lumen::Routine BreakOff(Veltro::Sandbox& sandbox, std::pair<double, double> outage) {
+  co_yield Lumen::Seconds{outage.first};
+  sandbox.BreakOff();
+  co_yield Lumen::Seconds{outage.second - outage.first};
+  sandbox.Return();
+}
+
+// Carries out the options that take time, in every scene.
+class Director : public Lumen::Component {
  public:
-  void After(double seconds) { StartRoutine(QuitAfter(seconds)); }
+  void Follow(const Options& options, Veltro::Sandbox& sandbox) {
+    if (options.Seconds) StartRoutine(QuitAfter(*options.Seconds));
+    if (options.Outage) StartRoutine(BreakOff(sandbox, *options.Outage));
+  }
 };
 
 }  // namespace
@@ -92,12 +116,11 @@ int main(int count, char** words) {
 
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");
+    Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     Lumen::World::Load(0);
-    if (options.Seconds) {
-      const auto object = Lumen::Object::Make("Quitting");
-      object->Persist();
-      object->Add<Quitting>()->After(*options.Seconds);
-    }
+    const auto director = Lumen::Object::Make("Director");
+    director->Persist();
+    director->Add<Director>()->Follow(options, sandbox);
     Lumen::World::Run();
     if (!options.Capture.empty()) Lumen::Screen::Capture()->SavePng(options.Capture);
     Lumen::Screen::Close();

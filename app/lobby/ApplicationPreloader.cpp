@@ -2,11 +2,16 @@
 
 #include <cmath>
 
+#include "backend/api/EbrixException.h"
+#include "backend/realtime/IFayeService.h"
+#include "core/log/Log.h"
+#include "framework/app/Error.h"
+#include "framework/app/IApplicationModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/scene/FrameTime.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
+#include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
@@ -15,20 +20,29 @@ DESCRIBE(ApplicationPreloaderPresenter, (PreloaderPresenter), (Completed))
 DESCRIBE(ApplicationPreloaderView, (ApplicationPreloaderView::Base), ())
 
 void ApplicationPreloaderPresenter::Initialize() {
-  ReportDownloadProgress(0);
   StartAssetHandling.Raise();
-  StartRoutine(StartApplication());
+  StartApplication();
 }
 
-// So far there is one step, and it takes a second.
-Lumen::Routine ApplicationPreloaderPresenter::StartApplication() {
-  constexpr float Length = 1;
-  for (float passed = 0; passed < Length; passed += static_cast<float>(Lumen::FrameTime::Delta())) {
-    ReportDownloadProgress(passed / Length);
-    co_yield Lumen::NextFrame{};
-  }
-  ReportDownloadProgress(1);
-  Completed.Fire();
+void ApplicationPreloaderPresenter::StartApplication() {
+  Log::Info(this, "StartupApplication");
+  ReportDownloadProgress(0);
+  Get<IApplicationModel>()
+      ->Startup()
+      ->Then(this,
+             [this] {
+               if (const auto pushes = GetVeltroContext()->Faye()) pushes->StartFaye();
+               ReportDownloadProgress(1);
+               Completed.Fire();
+             })
+      ->Fail(this, &ApplicationPreloaderPresenter::OnStartupFailed);
+}
+
+void ApplicationPreloaderPresenter::OnStartupFailed(const Failure& exception) {
+  Log::Info(this, "OnStartupFailed\n{0}", exception);
+  const bool refused = static_cast<bool>(dynamic_pointer_cast<const EbrixException>(exception));
+  ThrowError(refused ? Error::ApplicationStartConnectionError : Error::ApplicationStart,
+             {this, &ApplicationPreloaderPresenter::StartApplication});
 }
 
 void ApplicationPreloaderPresenter::Translate(Lumen::Image& image, bool embedded) {

@@ -23,7 +23,8 @@ class ApplicationPreloaderPresenter : public PreloaderPresenter, public IStateCo
   void Translate(Lumen::Image& image, bool embedded);
 
  private:
-  Lumen::Routine StartApplication();
+  void StartApplication();
+  void OnStartupFailed(const Failure& exception);
 };
 
 class ApplicationPreloaderView

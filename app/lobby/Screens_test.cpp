@@ -5,11 +5,12 @@
 #include "app/lobby/ErrorScreen.h"
 #include "app/lobby/ExitApplicationScreen.h"
 #include "app/lobby/LobbyScreen.h"
-#include "framework/app/ErrorModel.h"
-#include "framework/app/PallowApplicationModel.h"
-#include "framework/mvp/ModelLocator.h"
+#include "contracts/session/InitData.h"
+#include "framework/app/PersistentStoreModel.h"
+#include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "games/locale/LocaleModel.h"
+#include "lumen/device/TestFolders.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/Image.h"
@@ -25,11 +26,11 @@ class Texts : public Norvik::LocaleModel {
   }
 };
 
-class Models : public ModelLocator {
+class Models : public TestModels {
  protected:
   void CreateModels() override {
-    AddModel<ErrorModel>();
-    AddModel<PallowApplicationModel>();
+    TestModels::CreateModels();
+    AddModel<PersistentStoreModel>();
     AddModel<Texts>();
   }
 };
@@ -45,6 +46,7 @@ class ScreensTest : public testing::Test {
     return screen->Find(label)->Get<Lumen::Label>()->Text();
   }
 
+  const Lumen::TestFolders folders;
   Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
 };
 
@@ -86,25 +88,30 @@ TEST_F(ScreensTest, AnErrorThatCannotBeDismissedHasNoButton) {
   EXPECT_FALSE(popup->Find("ButtonArea")->Active());
 }
 
-TEST_F(ScreensTest, ThePreloaderCountsUpToItsEnd) {
+TEST_F(ScreensTest, ThePreloaderStaysUntilTheSessionHasStarted) {
+  models->Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue("ApiToken", "k7");
   const auto screen = Show(
       R"({"name": "Preloader", "components": [{"class": "Prefabs.Views.ApplicationPreloaderProperties"}], "children": [
       {"name": "LoadingText", "components": [{"class": "Lumen.Label"}]},
       {"name": "LoadingBar", "components": [{"class": "Lumen.Image", "Kind": "Filled"}]},
       {"name": "GameLogo", "components": [{"class": "Lumen.Image"}]}]})");
   const auto presenter = screen->Get<ApplicationPreloaderPresenter>();
-  bool completed = false;
-  presenter->Completed.Add([&] { completed = true; });
+  int completed = 0;
+  presenter->Completed.Add([&] { ++completed; });
   EXPECT_EQ(TextOf(screen, "LoadingText"), "0%");
   EXPECT_FALSE(screen->Find("GameLogo")->Get<Lumen::Image>()->Enabled());  // it has no picture
 
-  for (int frame = 0; frame < 6; ++frame) Lumen::World::Step(0.125);
-  EXPECT_EQ(TextOf(screen, "LoadingText"), "75%");
-  EXPECT_FALSE(completed);
-  for (int frame = 0; frame < 3; ++frame) Lumen::World::Step(0.125);
+  // The player reads the error, and it tries again.
+  models->Ebrix->Refuse("Nobody answers");
+  const auto error = models->Get<IErrorModel>()->Pop();
+  EXPECT_EQ(error->Description, Error::ApplicationStart->Description);
+  EXPECT_EQ(completed, 0);
+  for (const Listener<>& callBack : error->CallBack()) callBack();
+
+  models->Ebrix->Reply(MakeRef<InitData>());
   EXPECT_EQ(TextOf(screen, "LoadingText"), "Loading...");
   EXPECT_EQ(screen->Find("LoadingBar")->Get<Lumen::Image>()->FillAmount(), 1);
-  EXPECT_TRUE(completed);
+  EXPECT_EQ(completed, 1);
 }
 
 TEST_F(ScreensTest, LeavingTheLobbyIsAskedForFirst) {

@@ -8,23 +8,12 @@ namespace Veltro {
 // are called inside Publish. When one throws, the publisher doesn't notice: a DataRouterException is
 // published.
 //
-//   router->Subscribe<IPlayer>(this, &WalletModel::TakePlayer);  // void TakePlayer(const Ref<IPlayer>&)
-class IDataRouterService {
+//   router->Subscribe<IPlayer>(this, &LevelModel::TakePlayer);           // a const Ref<IPlayer>&
+//   router->Subscribe<Sequence<ILevel>>(this, &LevelModel::TakeLevels);  // a const List<Ref<ILevel>>&
+class IDataRouterService : public RecordSource {
  public:
   virtual ~IDataRouterService() = default;
 
-  template <class T, class... Named>
-  void Subscribe(Named&&... handler) {
-    Routers().Subscribe<T>(std::forward<Named>(handler)...);
-  }
-  template <class T, class... Named>
-  void Unsubscribe(Named&&... handler) {
-    Routers().Unsubscribe<T>(std::forward<Named>(handler)...);
-  }
-  template <class T>
-  void Publish(const Ref<const T>& record) {
-    Routers().Publish<T>(record);
-  }
   // Publishes the value as a T if it is one. False means that it isn't.
   template <class T, class Declared>
   bool TryPublish(const Ref<Declared>& value) {
@@ -32,9 +21,6 @@ class IDataRouterService {
     if (record) Publish<T>(record);
     return static_cast<bool>(record);
   }
-
- protected:
-  virtual RouterCollection& Routers() = 0;
 };
 
 // All instances share their subscribers.

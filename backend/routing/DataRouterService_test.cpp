@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "backend/routing/BaseService.h"
+
 namespace Veltro {
 namespace {
 
@@ -63,6 +65,35 @@ TEST(DataRouterServiceTest, PublishesWhatASubscriberThrows) {
   router.Subscribe<DataRouterException>(
       [](const Ref<const DataRouterException>&) { throw Exception("worse"); });
   EXPECT_THROW(router.Publish<IScore>(nullptr), Exception);
+}
+
+TEST(DataRouterServiceTest, ASequenceIsATypeOfItsOwn) {
+  DataRouterService router;
+  std::size_t count = 0;
+  std::string told;
+  Board board;
+  router.Subscribe<IScore>(&board, &Board::Show);
+  router.Subscribe<Sequence<IScore>>([&](const List<Ref<IScore>>& scores) {
+    count = scores->size();
+    throw Exception("too many");
+  });
+  router.Subscribe<DataRouterException>(
+      [&](const Ref<const DataRouterException>& failure) { told = failure->what(); });
+  router.Publish<Sequence<IScore>>(MakeList<Ref<IScore>>({nullptr, nullptr}));
+  EXPECT_EQ(count, 2);
+  EXPECT_TRUE(board.shown.empty());
+  EXPECT_THAT(told, testing::HasSubstr("Sequence<"));
+}
+
+class Scores final : public BaseServiceOf<Board> {
+ public:
+  Scores() : BaseServiceOf(MakeRef<Board>(), nullptr, MakeRef<DataRouterService>()) {}
+};
+
+TEST(BaseServiceTest, IsDisposedOfOnce) {
+  Scores scores;
+  scores.Dispose();
+  EXPECT_THROW(scores.Dispose(), InvalidOperationException);
 }
 
 }  // namespace

@@ -3,12 +3,17 @@
 #include <memory>
 #include <typeindex>
 #include <unordered_map>
+#include <vector>
 
 #include "base/Event.h"
 #include "base/Exception.h"
 #include "base/TypeName.h"
 
 namespace Veltro {
+
+// Many records of one type. For the router that is a type of its own.
+template <class T>
+using Sequence = const std::vector<Ref<T>>;
 
 // Published when a subscriber throws: whose data it was, and what it threw.
 class DataRouterException : public Exception {
@@ -56,10 +61,19 @@ class RouterCollection {
     Failure thrown;
     if (RouterOf<T>().TryPublish(record, thrown)) return;
     RouterOf<DataRouterException>().Publish(
-        MakeRef<const DataRouterException>(TypeName<const T>(), std::move(thrown)));
+        MakeRef<const DataRouterException>(NameOf(record), std::move(thrown)));
   }
 
  private:
+  template <class T>
+  static std::string NameOf(const Ref<T>&) {
+    return TypeName<T>();
+  }
+  template <class T>
+  static std::string NameOf(const List<Ref<T>>&) {
+    return "Sequence<" + TypeName<T>() + ">";
+  }
+
   template <class T>
   Router<std::remove_const_t<T>>& RouterOf() {
     using Kept = Router<std::remove_const_t<T>>;
@@ -69,6 +83,27 @@ class RouterCollection {
   }
 
   std::unordered_map<std::type_index, std::shared_ptr<void>> routers_;
+};
+
+// For whoever brings records to others.
+class RecordSource {
+ public:
+  template <class T, class... Named>
+  void Subscribe(Named&&... handler) {
+    Routers().Subscribe<T>(std::forward<Named>(handler)...);
+  }
+  template <class T, class... Named>
+  void Unsubscribe(Named&&... handler) {
+    Routers().Unsubscribe<T>(std::forward<Named>(handler)...);
+  }
+  template <class T>
+  void Publish(const Ref<const T>& record) {
+    Routers().Publish<T>(record);
+  }
+
+ protected:
+  ~RecordSource() = default;
+  virtual RouterCollection& Routers() = 0;
 };
 
 }  // namespace Veltro

@@ -55,6 +55,12 @@ void Read(const JsonValue& json, ApplicationConfigurationStorage& storage) {
   NonNull(json, "newRelicToken", storage.NewRelicToken);
   storage.DebugConsoleEnabled = Flag(json, "debugConsoleEnabled");
   NonNull(json, "ebrixHost", storage.EbrixHost);
+  NonNull(json, "pingUrl", storage.PingUrl);
+  NonNull(json, "chatUrl", storage.ChatUrl);
+  NonNull(json, "liveEventsUrl", storage.LiveEventsUrl);
+  NonNull(json, "productionChatToken", storage.ProductionChatToken);
+  NonNull(json, "debugChatToken", storage.DebugChatToken);
+  NonNull(json, "keychainTeamId", storage.KeychainTeamId);
   NonNull(json, "appsFlyer", storage.AppsFlyer);
   storage.Environment = EnvironmentOf(json, "environment");
   storage.WakeLockEnabled = Flag(json, "wakeLockEnabled");

@@ -33,6 +33,12 @@ class ApplicationConfigurationStorage {
   EnvironmentType Environment = EnvironmentType::Invalid;
   std::int32_t FacebookAppIdIndex = 0;
   std::string NewRelicToken;
+  std::string PingUrl;  // answers "OK" while the backend can be reached
+  std::string ChatUrl;  // of the clubs
+  std::string LiveEventsUrl;
+  std::string ProductionChatToken;  // which of the chat's applications we are
+  std::string DebugChatToken;
+  std::string KeychainTeamId;
   bool WakeLockEnabled = false;
   float WakeLockTimeout = 600;  // in seconds, from 60 to 1800
 

@@ -1,13 +1,27 @@
 #include "framework/app/ApplicationModel.h"
 
+#include <algorithm>
+
+#include "backend/api/IEbrixService.h"
+#include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
 #include "bridges/analytics/IAnalyticsModel.h"
-#include "core/promises/PromiseFactory.h"
+#include "contracts/configuration/AbTest.h"
+#include "contracts/configuration/Account.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
+#include "core/promises/PromiseWrapper.h"
 #include "core/threads/Scheduler.h"
+#include "framework/app/AccountStatusException.h"
+#include "framework/app/IApplicationConfigurationModel.h"
+#include "framework/app/IPersistentStoreModel.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Input.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/EventSystem.h"
+#include "platform/context/IApplicationContext.h"
+#include "platform/context/IVeltroContext.h"
+#include "platform/device/IDeviceDataProvider.h"
 
 namespace Veltro {
 namespace {
@@ -22,16 +36,64 @@ Lumen::Routine WaitToExit() {
 
 void ApplicationModel::Initialize() {
   ConfigureApplication();
+  const auto router = VeltroContext()->Router();
+  router->Subscribe<IInitData>(this, &ApplicationModel::OnInitData);
+  router->Subscribe<IConfiguration>(this, &ApplicationModel::OnConfigureData);
   isRestartEnabled_ = true;
   ModelLocator().OnPause.Add(this, &ApplicationModel::LogPause);
 }
 
 void ApplicationModel::ConfigureApplication() {
   Lumen::Input::SetSingleFinger(true);
+  ConfigureEbrix();
   eventInputSystem_ = Lumen::World::Find<Lumen::EventSystem>();  // none is current while the scene wakes
 }
 
-Ref<Promise<>> ApplicationModel::Startup() { return PromiseUtil::CreateSuccessfulPromise(); }
+void ApplicationModel::ConfigureEbrix() {
+  constexpr std::int32_t Patience = 20;  // seconds
+  const auto ebrix = VeltroContext()->Ebrix();
+  ebrix->SetVersion(Get<IApplicationConfigurationModel>()->EbrixVersionNumber());
+  ebrix->SetTimeoutSeconds(Patience);
+}
+
+Ref<Promise<>> ApplicationModel::Startup() {
+  const auto configuration = Get<IApplicationConfigurationModel>();
+  const EnvironmentType environment = configuration->Environment();
+  Text token;
+  if (!Get<IPersistentStoreModel>()->GetValueWithKey(ApiTokenKey, token)) {
+    token =
+        VeltroContext()->App()->Device()->GetLegacyToken(EnvironmentTypeExtensions::AsString(environment));
+  }
+  return ConditionalPromiseWrapper<Ref<IInitData>>::Make(
+      VeltroContext()->Ebrix()->Init(environment, configuration->EbrixHost(), {}, token), this,
+      &ApplicationModel::OnStartupComplete);
+}
+
+void ApplicationModel::OnStartupComplete(const Ref<IInitData>& data, const Ref<Promise<>>& outcome) {
+  const auto& status = data->AccountStatus;
+  if (status && status->Blocked) return outcome->ReportFail(MakeFailure<AccountStatusException>(status));
+  outcome->Dispatch();
+}
+
+void ApplicationModel::OnInitData(const Ref<IInitData>& data) {
+  const TimeSpan offset = Clock::Current().UtcNow() - data->Settings->ServerTime;
+  abTesting_ = data->AbTesting;
+  reinitInterval_ = data->Settings->ReinitInterval;
+  serverTimeOffset_ = offset.Ticks() / TimeSpan::TicksPerMillisecond;
+  displayFeedbackButton_ = data->Settings->DisplayFeedbackButton;
+}
+
+void ApplicationModel::OnConfigureData(const Ref<IConfiguration>& configuration) {
+  termsAndConditionsUrl_ = configuration->TermsAndConditionsUrl;
+  privatePolicyUrl_ = configuration->PrivacyPolicyUrl;
+}
+
+Text ApplicationModel::GetAbTestByKey(std::string_view key) const {
+  if (!abTesting_) return {};
+  const auto test = std::ranges::find_if(
+      *abTesting_, [key](const Ref<IAbTest>& one) { return one->ExperimentName == key; });
+  return test == abTesting_->end() ? Text() : (*test)->Value;
+}
 
 std::int64_t ApplicationModel::ServerTime() const {
   const TimeSpan since1970 = Clock::Current().UtcNow() - DateTime::FromUnixSeconds(0);

@@ -9,8 +9,12 @@ class EventSystem;
 
 namespace Veltro {
 
+struct InitData;
+struct ServerConfiguration;
+
 class ApplicationModel : public Model, public virtual IApplicationModel {
  public:
+  static constexpr const char* ApiTokenKey = "ApiToken";      // among the values that survive restarts
   static constexpr double DelayBeforeQuitingApplication = 1;  // in seconds
 
   void Initialize() override;
@@ -19,13 +23,13 @@ class ApplicationModel : public Model, public virtual IApplicationModel {
   Ref<Promise<>> Startup() override;
 
   // Absent until the backend has told them.
-  Text TermsAndConditionsUrl() const override { return {}; }
-  Text PrivatePolicyUrl() const override { return {}; }
-  std::int32_t ReinitInterval() const override { return 0; }
-  std::int64_t ServerTimeOffset() const override { return 0; }
-  bool DisplayFeedbackButton() const override { return false; }
-  List<Ref<IAbTest>> AbTesting() const override { return {}; }
-  Text GetAbTestByKey(std::string_view) const override { return {}; }
+  Text TermsAndConditionsUrl() const override { return termsAndConditionsUrl_; }
+  Text PrivatePolicyUrl() const override { return privatePolicyUrl_; }
+  std::int32_t ReinitInterval() const override { return reinitInterval_; }
+  std::int64_t ServerTimeOffset() const override { return serverTimeOffset_; }
+  bool DisplayFeedbackButton() const override { return displayFeedbackButton_; }
+  List<Ref<IAbTest>> AbTesting() const override { return abTesting_; }
+  Text GetAbTestByKey(std::string_view key) const override;
 
   std::int64_t ServerTime() const override;
 
@@ -53,6 +57,10 @@ class ApplicationModel : public Model, public virtual IApplicationModel {
   virtual void ConfigureApplication();
 
  private:
+  void ConfigureEbrix();
+  void OnInitData(const Ref<const InitData>& data);
+  void OnConfigureData(const Ref<const ServerConfiguration>& configuration);
+  void OnStartupComplete(const Ref<const InitData>& data, const Ref<Promise<>>& outcome);
   void SwitchInput(bool on);
   void LogPause(bool paused);
 
@@ -61,6 +69,12 @@ class ApplicationModel : public Model, public virtual IApplicationModel {
   MutableBindableProperty<bool> uiEnabled_{false};
   MutableBindableProperty<std::string> previousLocation_{"ApplicationPreloader"};
   MutableBindableProperty<std::string> currentLocation_{"ApplicationPreloader"};
+  Text termsAndConditionsUrl_;
+  Text privatePolicyUrl_;
+  std::int32_t reinitInterval_ = 0;
+  std::int64_t serverTimeOffset_ = 0;
+  bool displayFeedbackButton_ = false;
+  List<Ref<IAbTest>> abTesting_;
   bool isPaused_ = false;
   bool isRestartEnabled_ = false;
   bool isAwaitingRestart_ = false;

@@ -29,12 +29,14 @@ class Assets final : public Model, public Norvik::IAssetsModel {
 const Row<ModelLocator> assets(58, [](ModelLocator& models) { models.AddModel<Assets>(); });
 const Row<ModelLocator> application(4,
                                     [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
+const Row<ModelLocator> configuration(5, [](ModelLocator& models) { models.AddModel<TestConfiguration>(); });
 const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
 
 TEST(ApplicationModelLocatorTest, ErrorsOfTheModelsFirstMomentsAreShown) {
   const Lumen::TestFolders folders;
   const auto context = MakeRef<VeltroContext>();
   context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+  context->Register<IEbrixService>(ServiceType::Public, MakeRef<TestEbrix>());
   ApplicationConfigurationStorage::Instance().SetVeltroContext(context);
 
   Lumen::MakeScene(*MakeRef<Lumen::Template>("Main.prefab", KeptJson::Parse(R"({"name": "Main", "children": [

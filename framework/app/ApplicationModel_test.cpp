@@ -4,9 +4,16 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
+#include "contracts/configuration/AbTest.h"
+#include "contracts/configuration/Account.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
+#include "framework/app/AccountStatusException.h"
+#include "framework/app/PersistentStoreModel.h"
 #include "framework/app/TestModels.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Screen.h"
+#include "lumen/device/TestFolders.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/EventSystem.h"
 
@@ -97,6 +104,51 @@ TEST_F(ApplicationModelTest, IsPlayedInLandscape) {
 TEST_F(ApplicationModelTest, CountsTheServersTimeInMillisecondsSince1970) {
   clock.SetUtcNow(DateTime::FromUnixSeconds(1'600'000'000) + TimeSpan::FromMilliseconds(12.9));
   EXPECT_EQ(application->ServerTime(), 1'600'000'000'012);
+}
+
+class ModelsOfAPlayer final : public TestModels {
+ protected:
+  void CreateModels() override {
+    TestModels::CreateModels();
+    AddModel<PersistentStoreModel>();
+  }
+};
+
+TEST(ApplicationStartTest, StartsTheSessionOfTheStoredPlayerUnlessTheAccountIsBlocked) {
+  const Lumen::TestFolders folders;
+  TestClock clock;
+  const auto models = Lumen::Object::Make("Models")->Add<ModelsOfAPlayer>();
+  const auto application = models->Get<IApplicationModel>();
+  models->Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue("ApiToken", "k7");
+
+  const auto data = MakeRef<InitData>();
+  const auto settings = MakeRef<ServerConfiguration>();
+  settings->ServerTime = clock.UtcNow() - TimeSpan::FromSeconds(90);
+  data->Settings = settings;
+  const auto test = MakeRef<AbTest>();
+  test->ExperimentName = "wheel";
+  test->Value = "gold";
+  data->AbTesting = MakeList<Ref<const AbTest>>({test});
+
+  const auto start = application->Startup();
+  const TestEbrix::Call& call = models->Ebrix->Calls.at(0);
+  EXPECT_EQ(call.Argument<EnvironmentType>(0), EnvironmentType::Uat);
+  EXPECT_EQ(call.Argument<std::string>(1), "https://backend.example");
+  EXPECT_EQ(call.Argument<Text>(3), "k7");
+  models->Context->Router()->Publish<IInitData>(data);
+  models->Ebrix->Reply(data);
+  EXPECT_EQ(start->State(), PromiseState::Fulfilled);
+  EXPECT_EQ(application->ServerTimeOffset(), 90'000);
+  EXPECT_EQ(application->GetAbTestByKey("wheel"), "gold");
+  EXPECT_EQ(application->GetAbTestByKey("reels"), Text());
+
+  const auto status = MakeRef<AccountStatus>();
+  status->Blocked = true;
+  data->AccountStatus = status;
+  Failure failure;
+  application->Startup()->Fail([&](const Failure& why) { failure = why; });
+  models->Ebrix->Reply(data);
+  EXPECT_TRUE(dynamic_pointer_cast<const AccountStatusException>(failure));
 }
 
 }  // namespace

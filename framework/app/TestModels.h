@@ -3,12 +3,16 @@
 #include <string>
 #include <vector>
 
+#include "backend/api/TestEbrix.h"
+#include "backend/routing/DataRouterService.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "bridges/telemetry/INewRelicModel.h"
 #include "framework/app/ErrorModel.h"
+#include "framework/app/IApplicationConfigurationModel.h"
 #include "framework/app/PallowApplicationModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/device/EngineLog.h"
+#include "platform/context/VeltroContext.h"
 
 namespace Veltro {
 
@@ -29,10 +33,32 @@ class TestTelemetry final : public Model,
   void LogHandledErrorShown(std::string_view error) override { Sent.emplace_back(error); }
 };
 
-// The models that watchers work with, for tests.
-class TestModels final : public ModelLocator {
+class TestConfiguration final : public Model, public virtual IApplicationConfigurationModel {
+ public:
+  bool Automation() const override { return false; }
+  std::string EbrixVersionNumber() const override { return "2.7.0"; }
+  std::string VersionNumber() const override { return "2.7.15"; }
+  std::string BuildNumber() const override { return ""; }
+  bool BuildNumberEnabled() const override { return false; }
+  std::string EbrixHost() const override { return "https://backend.example"; }
+  float CanvasScaleFactor() const override { return 1; }
+  float GameXOffset() const override { return 0; }
+  float GameYOffset() const override { return 0; }
+  EnvironmentType Environment() const override { return EnvironmentType::Uat; }
+};
+
+// The models that watchers work with, and the services that those need, for tests.
+class TestModels : public ModelLocator {
+ public:
+  const Ref<TestEbrix> Ebrix = MakeRef<TestEbrix>();
+  const Ref<Veltro::VeltroContext> Context = MakeRef<Veltro::VeltroContext>();
+
  protected:
   void CreateModels() override {
+    Context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+    Context->Register<IEbrixService>(ServiceType::Public, Ebrix);
+    SetVeltroContext(Context);
+    AddModel<TestConfiguration>();
     AddModel<ErrorModel>();
     AddModel<TestTelemetry>();
     AddModel<PallowApplicationModel>();

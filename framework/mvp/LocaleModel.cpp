@@ -1,6 +1,6 @@
 #include "framework/mvp/LocaleModel.h"
 
-#include "backend/session/IUserService.h"
+#include "backend/routing/IUserService.h"
 #include "core/log/Log.h"
 #include "lumen/assets/Resources.h"
 #include "lumen/assets/TextFile.h"

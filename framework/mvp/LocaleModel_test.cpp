@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "backend/session/IUserService.h"
+#include "backend/routing/IUserService.h"
 #include "core/log/LogTargets.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/assets/Bundle.h"

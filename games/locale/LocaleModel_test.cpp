@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "backend/session/IUserService.h"
+#include "backend/routing/IUserService.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/locale/LocalisedComponents.h"

@@ -4,6 +4,7 @@
 
 #include "base/Text.h"
 #include "lumen/device/SystemLanguage.h"
+#include "platform/device/ILanguageUtils.h"
 
 namespace Veltro {
 
@@ -14,12 +15,6 @@ class LanguageUtil {
   static std::string GetIETFLangCode(Lumen::SystemLanguage language);
   static std::string GetIETFSystemLanguage();  // of this device
   static Lumen::SystemLanguage GetSystemLanguage(const Text& code);
-};
-
-class ILanguageUtils {
- public:
-  virtual ~ILanguageUtils() = default;
-  virtual std::string GetIETFSystemLanguage() const = 0;
 };
 
 class LanguageUtils final : public ILanguageUtils {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "backend/api/IAnalyticsEventService.h"
+
+namespace Veltro {
+
+// Writes down the events that are sent by their parts, each as "type id".
+class TestAnalyticsEvents final : public IAnalyticsEventService {
+ public:
+  std::vector<std::string> Sent;
+
+  Ref<Promise<>> LogCrmAction(Text, Text, Ref<TextMap>, Text) override { return nullptr; }
+  Ref<Promise<>> SendAnalyticsEvent(Ref<EventData>) override { return nullptr; }
+  Ref<Promise<>> SendAnalyticsEvent(Text actionType, Text, Text itemId, Text, std::optional<std::int32_t>,
+                                    std::optional<std::int32_t>) override {
+    Sent.push_back(*actionType + " " + itemId.value_or(""));
+    return nullptr;
+  }
+  void SetLocation(Text) override {}
+};
+
+}  // namespace Veltro

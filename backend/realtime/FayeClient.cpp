@@ -1,0 +1,444 @@
+#include "backend/realtime/FayeClient.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <cstdlib>
+#include <thread>
+
+#include "base/Format.h"
+#include "base/ProcessState.h"
+#include "base/WireNames.h"
+
+namespace Veltro {
+namespace {
+
+constexpr TimeSpan LongestLaunch = TimeSpan::FromSeconds(60);
+constexpr TimeSpan LongestFarewell = TimeSpan::FromSeconds(6);
+constexpr TimeSpan UsualTimeout = TimeSpan::FromSeconds(180);
+constexpr TimeSpan ShortestTimeout = TimeSpan::FromSeconds(30);
+constexpr int AttemptsPerReport = 5;
+
+constexpr auto StatusTexts = NamesOf<FayeStatus>({{FayeStatus::NotInitialized, "NotInitialized"},
+                                                  {FayeStatus::Starting, "Starting"},
+                                                  {FayeStatus::Launching, "Launching"},
+                                                  {FayeStatus::Disconnected, "Disconnected"},
+                                                  {FayeStatus::Connecting, "Connecting"},
+                                                  {FayeStatus::Subscribing, "Subscribing"},
+                                                  {FayeStatus::Subscribed, "Subscribed"},
+                                                  {FayeStatus::Unsubscribing, "Unsubscribing"},
+                                                  {FayeStatus::Unsubscribed, "Unsubscribed"},
+                                                  {FayeStatus::Processing, "Processing"},
+                                                  {FayeStatus::Waiting, "Waiting"},
+                                                  {FayeStatus::WaitingDone, "WaitingDone"},
+                                                  {FayeStatus::Connected, "Connected"},
+                                                  {FayeStatus::Stopping, "Stopping"},
+                                                  {FayeStatus::ConnectionFailed, "ConnectionFailed"},
+                                                  {FayeStatus::InternalError, "InternalError"}});
+
+}  // namespace
+
+// Nobody waits for a client's thread but the end of the process.
+class FayeClient::Threads {
+ public:
+  static Threads& Current() {
+    // The object itself stays: what ends later may still use it.
+    static Threads& threads = *new Threads;
+    [[maybe_unused]] static const int registered = std::atexit([] { Current().End(); });
+    return threads;
+  }
+
+  void Start(std::shared_ptr<FayeClient> client) {
+    const std::scoped_lock lock(mutex_);
+    const std::weak_ptr<FayeClient> known = client;
+    std::thread thread([this, client = std::move(client)]() mutable {
+      client->Work();
+      client = nullptr;
+      std::unique_lock last(mutex_);
+      clients_.erase(std::this_thread::get_id());
+      std::notify_all_at_thread_exit(left_, std::move(last));
+    });
+    clients_.emplace(thread.get_id(), known);
+    thread.detach();
+  }
+
+  void End() {
+    std::vector<std::shared_ptr<FayeClient>> clients;
+    std::unique_lock lock(mutex_);
+    for (const auto& [thread, client] : clients_) clients.push_back(client.lock());
+    lock.unlock();
+    for (const auto& client : clients) {
+      if (client) client->End(true);
+    }
+    clients.clear();
+    lock.lock();
+    left_.wait(lock, [this] { return clients_.empty(); });
+  }
+
+ private:
+  static const ProcessState state;
+
+  std::mutex mutex_;
+  std::condition_variable left_;
+  std::map<std::thread::id, std::weak_ptr<FayeClient>> clients_;
+};
+
+const ProcessState FayeClient::Threads::state([] { Current().End(); }, ProcessState::Order::Objects);
+
+Ref<IFayeClient> Faye2::Factory::Create(std::string url, bool allowWebsocket) {
+  const auto client = std::make_shared<FayeClient>(std::move(url), allowWebsocket);
+  // The thread holds the client too, so what ends it is the owner's last reference.
+  return std::shared_ptr<IFayeClient>(client.get(), [client](IFayeClient*) { client->End(false); });
+}
+
+FayeClient::FayeClient(std::string url, bool allowsWebsocket)
+    : url_(std::move(url)),
+      allowsWebsocket_(allowsWebsocket),
+      shutdown_(MakeRef<Promise<>>()),
+      backoffStrategy_(MakeRef<ExponentialEscalationStrategy>(20.0, 1)),
+      retryStrategy_(MakeRef<InfiniteRetriesStrategy>()),
+      timeout_(UsualTimeout) {
+  shutdown_->Dispatch();
+}
+
+void FayeClient::SetBackoffStrategy(Ref<IEscalationStrategy> strategy) {
+  const std::scoped_lock lock(mutex_);
+  backoffStrategy_ = std::move(strategy);
+}
+
+void FayeClient::SetRetryStrategy(Ref<IRetryStrategy> strategy) {
+  const std::scoped_lock lock(mutex_);
+  retryStrategy_ = std::move(strategy);
+}
+
+bool FayeClient::IsRunning() const {
+  const std::scoped_lock lock(mutex_);
+  return connection_ && connection_->Now() == BayeuxConnection::State::Connected;
+}
+
+bool FayeClient::IsWebSocket() const {
+  const std::scoped_lock lock(mutex_);
+  return connection_ && connection_->IsWebSocket();
+}
+
+Ref<Promise<>> FayeClient::Start() {
+  const std::scoped_lock lock(mutex_);
+  if (stage_ == Stage::Working || stage_ == Stage::StartingOver) return startup_;
+  if (stage_ == Stage::Idle) {
+    Threads::Current().Start(shared_from_this());
+    shutdown_ = MakeRef<Promise<>>();
+  }
+  stage_ = stage_ == Stage::Idle ? Stage::Working : Stage::StartingOver;
+  return startup_ = MakeRef<Promise<>>();
+}
+
+Ref<Promise<>> FayeClient::Stop(bool hardStop) {
+  SetStatus(FayeStatus::Stopping);
+  if (offlineCount_ > 0) TellPending();
+  End(hardStop);
+  const std::scoped_lock lock(mutex_);
+  return shutdown_;
+}
+
+void FayeClient::End(bool hardStop) {
+  Ref<Promise<>> startup;
+  {
+    const std::scoped_lock lock(mutex_);
+    if (stage_ == Stage::Idle) return;
+    stage_ = Stage::Stopping;
+    if (hardStop && connection_) connection_->Dispose();
+    startup = startup_;
+  }
+  news_.Set();
+  startup->ReportFail(MakeFailure<OperationAbortedException>("The push client was stopped"));
+}
+
+void FayeClient::Subscribe(const std::string& channel, Receiver receiver) {
+  const std::scoped_lock lock(mutex_);
+  const auto [known, isNew] = subscribers_.try_emplace(channel);
+  auto& receivers = known->second;
+  if (std::ranges::find(receivers, receiver) == receivers.end()) receivers.push_back(std::move(receiver));
+  if (!isNew) return;
+  toSubscribe_.push_back(channel);
+  news_.Set();
+}
+
+void FayeClient::Unsubscribe(const std::string& channel, const Receiver& receiver) {
+  const std::scoped_lock lock(mutex_);
+  const auto known = subscribers_.find(channel);
+  if (known == subscribers_.end()) return;
+  std::erase(known->second, receiver);
+  if (!known->second.empty()) return;
+  subscribers_.erase(known);
+  toUnsubscribe_.push_back(channel);
+  news_.Set();
+}
+
+void FayeClient::Work() {
+  do {
+    SetStatus(FayeStatus::Starting);
+    {
+      const std::scoped_lock lock(mutex_);
+      connected_ = startup_;
+    }
+    attempt_ = 0;
+    while (MayAttempt()) Attempt();
+  } while (StartsOver());
+}
+
+bool FayeClient::StartsOver() {
+  Ref<Promise<>> shutdown;
+  bool startsOver = false;
+  {
+    const std::scoped_lock lock(mutex_);
+    shutdown = shutdown_;
+    startsOver = stage_ == Stage::StartingOver;
+    stage_ = startsOver ? Stage::Working : Stage::Idle;
+    if (startsOver) shutdown_ = MakeRef<Promise<>>();
+  }
+  shutdown->Dispatch();
+  return startsOver;
+}
+
+bool FayeClient::MayAttempt() {
+  std::unique_lock lock(mutex_);
+  const auto retries = retryStrategy_;
+  const auto backoff = backoffStrategy_;
+  lock.unlock();
+  if (retries && !retries->ShouldRetry(attempt_)) return false;
+  const TimeSpan wait = backoff ? backoff->TimeForRetry(attempt_) : TimeSpan();
+  return !Await(news_, wait, [this] { return IsStopping(); });
+}
+
+void FayeClient::Attempt() {
+  if (attempt_++ == 0) seriesStart_ = Clock::Current().Steady();
+  const auto connection = std::make_shared<BayeuxConnection>(url_, allowsWebsocket_, news_);
+  if (!Launch(connection)) return;
+  try {
+    connection->Handshake();
+    Talk(*connection);
+    WindDown(*connection);
+  } catch (const InvalidOperationException&) {
+    if (++offlineCount_ % AttemptsPerReport == 0) TellPending();
+  } catch (...) {
+    Fail(CurrentFailure());
+  }
+  {
+    const std::scoped_lock lock(mutex_);
+    connection_ = nullptr;
+  }
+  SetStatus(FayeStatus::Disconnected);
+}
+
+bool FayeClient::Launch(const std::shared_ptr<BayeuxConnection>& connection) {
+  SetStatus(FayeStatus::Launching);
+  {
+    const std::scoped_lock lock(mutex_);
+    if (stage_ != Stage::Working) return false;
+    connection_ = connection;
+    toUnsubscribe_.clear();
+    toSubscribe_.clear();
+    for (const auto& [channel, receivers] : subscribers_) toSubscribe_.push_back(channel);
+  }
+  isReady_ = isConnecting_ = false;
+  deadline_ = Clock::Current().Steady() + LongestLaunch;
+  pending_ = 1;
+  SetStatus(FayeStatus::Connecting);
+  return true;
+}
+
+void FayeClient::Talk(BayeuxConnection& connection) {
+  while (!IsStopping()) {
+    const TimeSpan left = deadline_ - Clock::Current().Steady();
+    if (left <= TimeSpan()) return Tell(WatchdogTimeout);
+    if (const auto news = connection.Take()) {
+      Handle(*news);
+      continue;
+    }
+    if (connection.Now() == BayeuxConnection::State::Disconnected) return;
+    if (pending_ == 0) Proceed(connection);
+    if (pending_ == 0 && !isConnecting_) continue;
+    news_.Wait(left);
+    news_.Reset();
+  }
+}
+
+void FayeClient::Proceed(BayeuxConnection& connection) {
+  if (const auto change = NextChange()) {
+    isConnecting_ = isReady_ = false;
+    if (connection.IsSubscribed(change->Channel) == change->IsWanted) return;
+    ++pending_;
+    SetStatus(change->IsWanted ? FayeStatus::Subscribing : FayeStatus::Unsubscribing);
+    return change->IsWanted ? connection.Subscribe(change->Channel) : connection.Unsubscribe(change->Channel);
+  }
+  if (isConnecting_) return;
+  attempt_ = 0;
+  if (!std::exchange(isReady_, true)) Tell(FayeReady);
+  isConnecting_ = true;
+  SetStatus(FayeStatus::Waiting);
+  connection.Connect();
+}
+
+std::optional<FayeClient::Change> FayeClient::NextChange() {
+  const std::scoped_lock lock(mutex_);
+  for (auto* channels : {&toUnsubscribe_, &toSubscribe_}) {
+    while (!channels->empty()) {
+      Change change{std::move(channels->front()), channels == &toSubscribe_};
+      channels->pop_front();
+      // It may have been given up or taken up again in the meantime.
+      if (subscribers_.contains(change.Channel) == change.IsWanted) return change;
+    }
+  }
+  return {};
+}
+
+void FayeClient::WindDown(BayeuxConnection& connection) {
+  if (connection.Now() != BayeuxConnection::State::Connected) return;
+  ++pending_;
+  connection.Disconnect();
+  Await(news_, LongestFarewell, [&] {
+    while (const auto news = connection.Take()) Handle(*news);
+    return connection.Now() != BayeuxConnection::State::Connected;
+  });
+}
+
+void FayeClient::Handle(const BayeuxConnection::News& news) {
+  if (!news.Messages->IsNull()) {
+    Trace("DataReceivedEvent", news);
+    isConnecting_ = false;
+    deadline_ = Clock::Current().Steady() + timeout_;
+  }
+  if (news.Exception) {
+    Trace("ConnectionFailed", news);
+    connected_->ReportFail(news.Exception);
+    SetStatus(FayeStatus::ConnectionFailed);
+    Tell(ConnectionFailed, {});
+  }
+  if (news.Connects) {
+    Trace("ConnectedEvent", news);
+    connected_->Dispatch();
+    SetStatus(FayeStatus::Connected);
+    Tell(Connected, {Clock::Current().Steady() - seriesStart_.load(), offlineCount_});
+    offlineCount_ = 0;
+  }
+  if (news.Disconnects) {
+    Trace("DisconnectedEvent", news);
+    pending_ = 0;
+    isConnecting_ = false;
+    SetStatus(FayeStatus::Disconnected);
+    Tell(Disconnected, {});
+  }
+  if (news.Messages->IsNull()) return;
+  for (const JsonValue message : news.Messages->EachItem()) {
+    Trace("ResponseReceivedEvent", news);
+    HandleMessage(news.Messages.Keep(message));
+  }
+}
+
+void FayeClient::HandleMessage(const KeptJson& message) {
+  const auto name = message->Find("channel");
+  if (!name) return;
+  const std::string channel = name->AsString();
+  if (channel == "/meta/connect") {
+    TakeAdvice(*message);
+    return SetStatus(FayeStatus::WaitingDone);
+  }
+  if (!channel.starts_with("/meta/")) {
+    if (const auto data = message->Find("data")) Deliver(channel, message.Keep(*data));
+    return;
+  }
+  Answered();
+  if (channel == "/meta/handshake") TakeAdvice(*message);
+  if (channel == "/meta/subscribe") {
+    SetStatus(FayeStatus::Subscribed);
+    Tell(ChannelSubscribed, message);
+  }
+  if (channel == "/meta/unsubscribe") {
+    SetStatus(FayeStatus::Unsubscribed);
+    Tell(ChannelUnsubscribed, message);
+  }
+}
+
+// The server says for how long it may keep a request for messages. Twice that without a word is too long.
+void FayeClient::TakeAdvice(const JsonValue& message) {
+  const auto advice = message.Find("advice");
+  if (!advice) {
+    timeout_ = UsualTimeout;
+  } else if (const auto timeout = advice->Find("timeout")) {
+    const std::int64_t seconds = 2 * std::int64_t{timeout->AsInt()} / 1000;
+    timeout_ = std::max(ShortestTimeout, TimeSpan::FromSeconds(static_cast<double>(seconds)));
+  }
+}
+
+void FayeClient::Deliver(const std::string& channel, const KeptJson& data) {
+  SetStatus(FayeStatus::Processing);
+  std::unique_lock lock(mutex_);
+  const auto known = subscribers_.find(channel);
+  const auto receivers = known == subscribers_.end() ? std::vector<Receiver>() : known->second;
+  lock.unlock();
+  for (const Receiver& receiver : receivers) {
+    try {
+      receiver(data);
+    } catch (...) {
+      Report(CurrentFailure());
+    }
+  }
+}
+
+void FayeClient::Fail(const Failure& exception) {
+  SetStatus(FayeStatus::ConnectionFailed);
+  Tell(ConnectionFailed, {.Exception = exception});
+  Report(exception);
+  connected_->ReportFail(exception);
+}
+
+bool FayeClient::IsStopping() const {
+  const std::scoped_lock lock(mutex_);
+  return stage_ != Stage::Working;
+}
+
+void FayeClient::SetStatus(FayeStatus status) {
+  status_ = status;
+  if (DebugAction.HasListeners()) Trace(Format("Faye Status: {0}", StatusTexts.Text(status)));
+}
+
+void FayeClient::Trace(const char* event, const BayeuxConnection::News& news) {
+  if (!DebugAction.HasListeners()) return;
+  const std::string data = news.Exception ? news.Exception->what() : news.Messages->Compact();
+  Trace(Format("Faye Received: {0}\nData: {1}", event, data));
+}
+
+void FayeClient::Trace(const std::string& line) {
+  try {
+    DebugAction.Raise(line);
+  } catch (...) {
+    RaiseError(CurrentFailure());
+  }
+}
+
+void FayeClient::TellPending() {
+  Tell(ConnectionPending, Clock::Current().Steady() - seriesStart_.load(), offlineCount_);
+}
+
+void FayeClient::Report(const Failure& exception) {
+  SetStatus(FayeStatus::InternalError);
+  RaiseError(exception);
+}
+
+void FayeClient::RaiseError(const Failure& exception) {
+  try {
+    InternalError.Raise(exception);
+  } catch (...) {
+    // Whoever is told of errors has nobody left to tell of its own.
+  }
+}
+
+template <class... Arguments>
+void FayeClient::Tell(const Event<Arguments...>& event, const std::type_identity_t<Arguments>&... arguments) {
+  try {
+    event.Raise(arguments...);
+  } catch (...) {
+    Report(CurrentFailure());
+  }
+}
+
+}  // namespace Veltro

@@ -1,0 +1,77 @@
+#include "backend/routing/PlayerData.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace Veltro {
+namespace {
+
+enum class Taken { Always, WhenFilled };
+
+template <class T>
+struct Property {
+  T Player::*Field;
+  Veltro::Taken Taken;
+};
+
+using enum Taken;
+
+// The token stands first: it alone outlives a change of player.
+constexpr std::tuple Properties{Property{&Player::ApiToken, WhenFilled},
+                                Property{&Player::AllocatedXpMultiplier, WhenFilled},
+                                Property{&Player::Balance, Always},
+                                Property{&Player::CashbackBalance, WhenFilled},
+                                Property{&Player::EmailAddress, WhenFilled},
+                                Property{&Player::Experience, WhenFilled},
+                                Property{&Player::Corrim, WhenFilled},
+                                Property{&Player::Language, WhenFilled},
+                                Property{&Player::GameAccountId, WhenFilled},
+                                Property{&Player::LoginType, WhenFilled},
+                                Property{&Player::PlatformAccountId, WhenFilled},
+                                Property{&Player::PreferredCurrency, WhenFilled},
+                                Property{&Player::RewardMultiplierInfo, WhenFilled},
+                                Property{&Player::LoyaltyPoints, Always},
+                                Property{&Player::LoyaltyLevelPosition, Always},
+                                Property{&Player::RunningBetAverage, WhenFilled},
+                                Property{&Player::VaultBalance, Always},
+                                Property{&Player::Tutorial, Always},
+                                Property{&Player::Currencies, Always},
+                                Property{&Player::Name, Always}};
+
+template <class T>
+bool IsFilled(const T& value) {
+  return static_cast<bool>(value);
+}
+bool IsFilled(const Text& text) { return text && !text->empty(); }
+
+}  // namespace
+
+bool PlayerData::TryUpdate(const Ref<IPlayer>& record) {
+  if (!record) return false;
+  if (IsFilled(record->GameAccountId) && record->GameAccountId != player_->GameAccountId) ForgetAllButToken();
+
+  const Version offered = record->UpdateVersion;
+  bool isNew = false;
+  const auto take = [&](const auto& property, Version& version) {
+    const auto& value = *record.*property.Field;
+    if (property.Taken == WhenFilled && !IsFilled(value)) return;
+    if (offered && version && *version >= *offered) return;
+    *player_.*property.Field = value;
+    version = offered ? offered : version.value_or(-1);
+    isNew = true;
+  };
+  static_assert(std::tuple_size_v<decltype(Properties)> == std::tuple_size_v<decltype(versions_)>);
+  std::apply([&, version = versions_.begin()](const auto&... each) mutable { (take(each, *version++), ...); },
+             Properties);
+  player_->UpdateVersion = offered;
+  return isNew;
+}
+
+void PlayerData::ForgetAllButToken() {
+  Veltro::Player next;
+  next.ApiToken = player_->ApiToken;
+  *player_ = next;
+  std::fill(versions_.begin() + 1, versions_.end(), std::nullopt);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "base/Ref.h"
+#include "base/Text.h"
+
+namespace Veltro {
+
+class IPersistentStore;
+class StoreCipher;
+
+namespace FileManagement {
+
+// The stores of the process. Each is opened once, by its name; the default one has none.
+class FileManagerFactory {
+ public:
+  static void OpenSettingStore(const Text& name = {}, const Ref<const StoreCipher>& cipher = {});
+  static Ref<IPersistentStore> CreatePersistentStore(const Text& name = {});  // throws unless it is open
+
+  static void ClearPersistentStore(IPersistentStore& store);
+  static void WipeAllPersistentData();  // of the open stores
+};
+
+}  // namespace FileManagement
+}  // namespace Veltro

@@ -1,0 +1,88 @@
+#include "platform/files/PersistentStore.h"
+
+#include <cmath>
+
+#include "base/Format.h"
+#include "base/Json.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/device/Preferences.h"
+#include "platform/files/StoreCipher.h"
+
+namespace Veltro {
+namespace {
+
+constexpr const char* DefaultName = "Kelvane.Veltro.Infrastructure.FileManagement.Impl.PersistentStore";
+constexpr const char* Version = "1.0";
+
+template <class Map, class Value>
+void ReadSection(const JsonValue& section, Map& map, Value (JsonValue::*as)() const) {
+  for (const JsonValue entry : section.EachItem()) {
+    const auto [place, isNew] = map.emplace(entry["Key"].AsString(), (entry["Value"].*as)());
+    if (!isNew) throw FormatException(Format("The key {0} stands there twice", place->first));
+  }
+}
+
+template <class Map>
+void WriteSection(JsonWriter& json, const char* name, const Map& map) {
+  json.Key(name).BeginArray();
+  for (const auto& [key, value] : map) {
+    json.BeginObject().Key("Key").Value(key).Key("Value").Value(value).EndObject();
+  }
+  json.EndArray();
+}
+
+}  // namespace
+
+PersistentStore::PersistentStore(std::string name, Ref<const StoreCipher> cipher)
+    : name_(std::move(name)), cipher_(std::move(cipher)) {}
+
+Ref<PersistentStore> PersistentStore::Create(const Text& name, const Ref<const StoreCipher>& cipher) {
+  auto store = MakeRef<PersistentStore>(name.value_or(DefaultName), cipher);
+  Text document = Lumen::Preferences::GetText(store->name_);
+  if (document && !document->empty()) {
+    if (cipher) document = cipher->Decrypt(*document);
+    try {
+      if (!document) throw FormatException("It was encrypted with another key or has been changed");
+      store->Read(*KeptJson::Parse(*document));
+      return store;
+    } catch (const std::exception& exception) {
+      Lumen::EngineLog::Error(
+          Format("The store {0} can't be read and starts anew: {1}", store->name_, FullText(exception)));
+    }
+    store = MakeRef<PersistentStore>(store->name_, cipher);
+  }
+  store->Commit();
+  return store;
+}
+
+void PersistentStore::Read(const JsonValue& json) {
+  const auto version = json.Find("Version");
+  if (!version || !version->IsString() || version->StringView() != Version) return;
+  const JsonValue data = json["Data"];
+  ReadSection(data["Strings"], Strings, &JsonValue::AsText);
+  ReadSection(data["Numbers"], Numbers, &JsonValue::AsLong);
+  ReadSection(data["Reals"], Reals, &JsonValue::AsDouble);
+}
+
+void PersistentStore::Commit() {
+  std::vector<std::string> dropped;
+  std::erase_if(Reals, [&dropped](const auto& entry) {
+    if (std::isfinite(entry.second)) return false;
+    dropped.push_back(entry.first);
+    return true;
+  });
+
+  JsonWriter json;
+  json.BeginObject().Key("Version").Value(Version).Key("Data").BeginObject();
+  WriteSection(json, "Strings", Strings);
+  WriteSection(json, "Numbers", Numbers);
+  WriteSection(json, "Reals", Reals);
+  json.EndObject().EndObject();
+  Lumen::Preferences::SetText(name_, cipher_ ? cipher_->Encrypt(json.Text()) : json.Text());
+  Lumen::Preferences::Save();
+
+  if (dropped.empty()) return;
+  throw ArgumentException(Format("No finite numbers, so not kept: {0}", Join(dropped, ", ")));
+}
+
+}  // namespace Veltro

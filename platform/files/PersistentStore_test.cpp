@@ -1,0 +1,132 @@
+#include "platform/files/PersistentStore.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <limits>
+
+#include "base/Exception.h"
+#include "lumen/device/App.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/device/Files.h"
+#include "lumen/device/Preferences.h"
+#include "lumen/device/TestFolders.h"
+#include "platform/files/FileManagerFactory.h"
+#include "platform/files/StoreCipher.h"
+
+namespace Veltro {
+namespace {
+
+using FileManagement::FileManagerFactory;
+using Lumen::Preferences;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Pair;
+
+constexpr const char* Empty = R"({"Version":"1.0","Data":{"Strings":[],"Numbers":[],"Reals":[]}})";
+
+class PersistentStoreTest : public testing::Test {
+ protected:
+  const Lumen::TestFolders folders;
+};
+
+TEST_F(PersistentStoreTest, OnlyWhatWasCommittedComesBack) {
+  const auto store = PersistentStore::Create("facts");
+  EXPECT_EQ(Preferences::GetText("facts"), Empty);
+  store->Strings = {{"a", "Zoë\n\xff"}, {"none", {}}};
+  store->Numbers["a"] = std::numeric_limits<std::int64_t>::min();
+  store->Reals["a"] = 0.1;
+  store->Commit();
+  store->Numbers["b"] = 2;
+
+  const auto again = PersistentStore::Create("facts");
+  EXPECT_THAT(again->Strings, ElementsAre(Pair("a", "Zoë\n\xef\xbf\xbd"), Pair("none", Text())));
+  EXPECT_THAT(again->Numbers, ElementsAre(Pair("a", std::numeric_limits<std::int64_t>::min())));
+  EXPECT_THAT(again->Reals, ElementsAre(Pair("a", 0.1)));
+  EXPECT_THAT(PersistentStore::Create()->Numbers, IsEmpty());
+}
+
+TEST_F(PersistentStoreTest, WhatCantBeReadStartsAnewAndIsReported) {
+  std::vector<std::string> errors;
+  Lumen::EngineLog::Received.Add(
+      [&](const std::string& line, const std::string&, Lumen::LogKind) { errors.push_back(line); });
+  const std::string other = R"({"Version":"2.0","Data":7})";
+  struct Case {
+    std::string text;
+    std::string after;
+  };
+  const Case cases[] = {
+      {"{\"Version", Empty},
+      {R"({"Version":"1.0","Data":{"Strings":[{"Key":"a","Value":"x"},{"Key":"a","Value":"y"}],)"
+       R"("Numbers":[],"Reals":[]}})",
+       Empty},
+      {other, other},
+  };
+  for (const auto& [text, after] : cases) {
+    Preferences::SetText("facts", text);
+    const auto store = PersistentStore::Create("facts");
+    EXPECT_THAT(store->Strings, IsEmpty());
+    EXPECT_EQ(Preferences::GetText("facts"), after);
+  }
+  EXPECT_THAT(errors, ElementsAre(HasSubstr("facts"), HasSubstr("The key a stands there twice")));
+}
+
+TEST_F(PersistentStoreTest, ARealThatIsNoNumberCostsNothingElse) {
+  const auto store = PersistentStore::Create("facts");
+  store->Reals = {{"good", 1.5}, {"bad", std::nan("")}, {"worse", std::numeric_limits<double>::infinity()}};
+  store->Numbers["a"] = 1;
+  try {
+    store->Commit();
+    ADD_FAILURE();
+  } catch (const ArgumentException& exception) {
+    EXPECT_THAT(exception.what(), HasSubstr("bad, worse"));
+  }
+  const auto again = PersistentStore::Create("facts");
+  EXPECT_THAT(again->Reals, ElementsAre(Pair("good", 1.5)));
+  EXPECT_THAT(again->Numbers, ElementsAre(Pair("a", 1)));
+  store->Commit();
+}
+
+TEST_F(PersistentStoreTest, ACipherTakesOverPlainDocuments) {
+  const auto cipher = MakeRef<const StoreCipher>(folders.Root() / "key");
+  const auto plain = PersistentStore::Create("facts");
+  plain->Strings["token"] = "secret";
+  plain->Commit();
+  const auto store = PersistentStore::Create("facts", cipher);
+  EXPECT_EQ(store->Strings["token"], "secret");
+  EXPECT_THAT(*Preferences::GetText("facts"), HasSubstr("secret"));
+  store->Commit();
+  const std::string encrypted = *Preferences::GetText("facts");
+  EXPECT_THAT(encrypted, Not(HasSubstr("secret")));
+  EXPECT_EQ(PersistentStore::Create("facts", cipher)->Strings["token"], "secret");
+
+  const std::string key = Lumen::Files::Read(folders.Root() / "key");
+  Lumen::Files::Write(folders.Root() / "key", "");
+  EXPECT_THROW(PersistentStore::Create("facts", cipher), FormatException);
+  EXPECT_THROW(store->Commit(), FormatException);
+  EXPECT_EQ(Preferences::GetText("facts"), encrypted);
+
+  remove(folders.Root() / "key");
+  EXPECT_THAT(PersistentStore::Create("facts", cipher)->Strings, IsEmpty());
+}
+
+TEST_F(PersistentStoreTest, TheRegistryOpensEachStoreOnceAndWipesThemAll) {
+  EXPECT_THROW(FileManagerFactory::CreatePersistentStore("facts"), KeyNotFoundException);
+  for (const Text& name : {Text(), Text("facts"), Text("loyalty")}) {
+    FileManagerFactory::OpenSettingStore(name);
+    const auto store = FileManagerFactory::CreatePersistentStore(name);
+    store->Strings["name"] = name;
+    FileManagerFactory::OpenSettingStore(name);
+    EXPECT_EQ(FileManagerFactory::CreatePersistentStore(name), store);
+  }
+  EXPECT_EQ(FileManagerFactory::CreatePersistentStore("facts")->Strings["name"], "facts");
+  FileManagerFactory::CreatePersistentStore("facts")->Commit();
+  FileManagerFactory::WipeAllPersistentData();
+  EXPECT_EQ(Preferences::GetText("facts"), Empty);
+  EXPECT_THAT(FileManagerFactory::CreatePersistentStore()->Strings, IsEmpty());
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,48 @@
+#include "startup/Sandbox.h"
+
+#include "framework/app/ApplicationConfigurationStorage.h"
+#include "lumen/device/App.h"
+#include "lumen/net/Tls.h"
+#include "sandbox/services/BackendServer.h"
+#include "sandbox/services/ChatServer.h"
+#include "sandbox/services/EventServer.h"
+#include "sandbox/services/FileServer.h"
+#include "sandbox/services/PushServer.h"
+
+namespace Veltro {
+
+struct Sandbox::Servers {
+  explicit Servers(const ApplicationConfigurationStorage& configuration)
+      : chat(server, {configuration.ProductionChatToken, configuration.DebugChatToken}) {}
+
+  Server server{8080, 8443};
+  BackendServer backend{server, Lumen::App::Paths().Packaged.parent_path() / "backend",
+                        Lumen::App::Paths().Persistent / "sandbox-players.json"};
+  FileServer files{server, Lumen::App::Paths().Packaged};
+  PushServer pushes{server};
+  EventServer events{server};
+  ChatServer chat;
+};
+
+Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
+  if (configuration.EbrixHost != "sandbox") return;
+  servers_ = std::make_unique<Servers>(configuration);
+  const Server& server = servers_->server;
+  Lumen::Tls::Trust(Server::Authority());
+  configuration.EbrixHost = server.SecureUrl();
+  configuration.PingUrl = server.SecureUrl("/ping");
+  const std::string sockets = "wss" + server.SecureUrl().substr(5);
+  configuration.ChatUrl = sockets + "/chat";
+  configuration.LiveEventsUrl = sockets + "/events";
+}
+
+Sandbox::~Sandbox() = default;
+
+void Sandbox::BreakOff() {
+  if (servers_) servers_->server.Stop();
+}
+void Sandbox::Return() {
+  if (servers_) servers_->server.Start();
+}
+
+}  // namespace Veltro

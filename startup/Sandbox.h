@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+namespace Veltro {
+
+class ApplicationConfigurationStorage;
+
+// Everything that the app meets outside itself, for a machine that has none of it. It runs as long as this
+// object, if the build is configured for it: then the backend's host is called "sandbox".
+class Sandbox {
+ public:
+  // Puts the addresses of its servers into the configuration.
+  explicit Sandbox(ApplicationConfigurationStorage& configuration);
+  ~Sandbox();
+
+  // Takes the servers away for a while, as when the network is gone.
+  void BreakOff();
+  void Return();
+
+ private:
+  struct Servers;
+  std::unique_ptr<Servers> servers_;
+};
+
+}  // namespace Veltro
