@@ -1,0 +1,153 @@
+#include "app/clubs/realtime/ChatModel.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/clubs/IClubsModel.h"
+#include "app/economy/IProfileModel.h"
+#include "backend/routing/DataRouterService.h"
+#include "base/Clock.h"
+#include "contracts/clubs/Club.h"
+#include "core/threads/Scheduler.h"
+#include "framework/mvp/ModelLocator.h"
+#include "lumen/scene/TestFrames.h"
+#include "platform/context/ApplicationContext.h"
+#include "platform/context/VeltroContext.h"
+#include "platform/device/INetworkReachability.h"
+#include "sandbox/services/ChatServer.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr const char* OurApplication = "a94d1c7e-03b8-4f6a-8e52-7d90b1f3c265";
+
+// A member of a club, or of none.
+class TestClubs final : public Model, public virtual IClubsModel, public virtual IProfileModel {
+ public:
+  Ref<ClubsClient::Club> OurClub = MakeRef<ClubsClient::Club>();
+
+  Ref<ClubsClient::IClub> Club() const override { return OurClub; }
+  Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override {
+    return MakeRef<PlayerProfileClient::IPlayerProfile>(PlayerProfileClient::PlayerProfile{"Ann"});
+  }
+};
+
+struct TestNetwork final : INetworkReachability {
+  bool IsInternetReachable() const override { return Online; }
+
+  bool Online = true;
+};
+
+class ChatModels final : public ModelLocator {
+ public:
+  std::string Url;
+
+ protected:
+  void CreateModels() override {
+    AddModel<TestClubs>();
+    AddModel(MakeRef<ChatModel>(ChatService{Url, "production", OurApplication}));
+  }
+};
+
+class ChatModelTest : public testing::Test {
+ protected:
+  ChatModelTest() {
+    Scheduler::Instance();
+    const auto context = MakeRef<VeltroContext>();
+    const auto app = MakeRef<ApplicationContext>();
+    app->SetEnvironment(EnvironmentType::Uat);
+    context->Register<IApplicationContext>(ServiceType::Public, app);
+    context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+    context->Register<INetworkReachability>(ServiceType::Public, network);
+    models->SetVeltroContext(context);
+    models->Url = "ws" + server.Url("/chat").substr(4);
+    clubs = models->Get<TestClubs>();
+    clubs->OurClub->Id = 42;
+    chat = models->Get<IChat>();
+    chat->PublicMessages.Add(
+        [this](const std::vector<std::string>& senders, const std::vector<std::string>& texts) {
+          for (std::size_t i = 0; i < texts.size(); ++i) heard.push_back(senders[i] + ": " + texts[i]);
+        });
+    chat->Connected.Add([this] { ++connections; });
+  }
+
+  // Time goes on, or the model wouldn't look after its connection: four times as fast as in earnest, which
+  // still leaves the network seconds to answer.
+  void Until(const auto& condition) {
+    auto last = std::chrono::steady_clock::now();
+    Lumen::StepUntil([&] {
+      const auto now = std::chrono::steady_clock::now();
+      clock.Advance(TimeSpan::FromSeconds(4 * std::chrono::duration<double>(now - last).count()));
+      last = now;
+      return condition();
+    });
+  }
+  void Enter() {
+    const auto entered = chat->ChatConnect();
+    Until([&] { return entered->State() == PromiseState::Fulfilled; });
+  }
+
+  TestClock clock;
+  Server server;
+  ChatServer room{server, {OurApplication}};
+  Ref<TestNetwork> network = MakeRef<TestNetwork>();
+  Lumen::Handle<ChatModels> models = Lumen::Object::Make("Models")->Add<ChatModels>();
+  Lumen::Handle<TestClubs> clubs;
+  Lumen::Handle<IChat> chat;
+  std::vector<std::string> heard;
+  int connections = 0;
+};
+
+TEST_F(ChatModelTest, ThePlayerHearsTheRoomAndIsHeard) {
+  EXPECT_FALSE(chat->SendMessage("too early"));
+  room.Write("42", "Bob", "before");
+  Enter();
+  Until([&] { return heard.size() == 1; });
+  EXPECT_TRUE(chat->SendMessage("hello"));
+  Until([&] { return heard.size() == 2; });
+  room.Write("42", "Bob", "hi");
+  room.Write("43", "Eve", "elsewhere");
+  Until([&] { return heard.size() == 3; });
+  EXPECT_THAT(heard, ElementsAre("Bob: before", "Ann: hello", "Bob: hi"));
+}
+
+TEST_F(ChatModelTest, TellsWhyThereIsNoRoom) {
+  const auto failure = [&] {
+    Text message;
+    chat->ChatConnect()->Fail([&](const Failure& why) { message = why->what(); });
+    Until([&] { return message.has_value(); });
+    return message;
+  };
+  room.Refuse("42");
+  EXPECT_EQ(failure(), "Unable to subscribe to 42");
+  clubs->OurClub->Id.reset();
+  EXPECT_EQ(failure(), "Not in a club!");
+}
+
+TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHasLeft) {
+  int disconnections = 0;
+  chat->Disconnected.Add([&] { ++disconnections; });
+  models->OnPause.Raise(false);  // once after the start
+  Enter();
+
+  network->Online = false;
+  server.Stop();
+  Until([&] { return disconnections == 1; });
+  server.Start();
+  network->Online = true;
+  network->ReachabilityChanged.Raise(true);
+  Until([&] { return connections == 2; });
+
+  chat->ChatDisconnect();
+  Until([&] { return disconnections == 2; });
+  models->OnPause.Raise(true);
+  models->OnPause.Raise(false);
+  network->ReachabilityChanged.Raise(true);
+  Enter();
+  EXPECT_EQ(connections, 3);  // this one, and none before it
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,96 @@
+#include "startup/ConnectionMonitor.h"
+
+#include "app/clubs/realtime/IChat.h"
+#include "app/liveops/events/LiveOpsWebsocketFactory.h"
+#include "backend/realtime/IFayeService.h"
+#include "backend/routing/IUserService.h"
+#include "base/Classes.h"
+#include "contracts/player/Player.h"
+#include "core/log/LogTargets.h"
+#include "core/threads/DeferredCall.h"
+#include "framework/app/ApplicationConfigurationStorage.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/Label.h"
+#include "platform/context/IVeltroContext.h"
+#include "platform/device/INetworkReachability.h"
+
+namespace Veltro {
+namespace {
+
+constexpr std::size_t ShownLines = 6;
+
+std::string StateOf(const char* name, bool stands) {
+  return Format("<color={0}>{1}</color>\n", stands ? "#7BE07B" : "#F07070", name);
+}
+
+}  // namespace
+
+DESCRIBE(ConnectionMonitor, (Lumen::Component), (Player, Connections, Log))
+
+void ConnectionMonitor::WhenCreated() {
+  Owner().Persist();
+  StartRoutine(Watch());
+}
+
+Lumen::Routine ConnectionMonitor::Watch() {
+  const auto& configuration = ApplicationConfigurationStorage::Instance();
+  while (!configuration.VeltroContext()) co_yield Lumen::NextFrame{};
+  const IVeltroContext& context = *configuration.VeltroContext();
+  WatchPushes(context);
+  for (;; co_yield Lumen::Seconds{0.25}) {
+    ShowLog();
+    ShowConnections(context);
+    if (!context.User()->ApiToken()) continue;  // the session hasn't started
+    if (!liveEvents_) ConnectLiveEvents();
+    if (!chat_) ConnectChat();
+  }
+}
+
+void ConnectionMonitor::WatchPushes(const IVeltroContext& context) {
+  const auto pushes = context.Faye();
+  if (!pushes) return;
+  pushes->ConnectedAndSubscribed.Add(this, [this] { hasPushes_ = true; });
+  pushes->Disconnected.Add(this, [this] { hasPushes_ = false; });
+}
+
+void ConnectionMonitor::ConnectLiveEvents() {
+  liveEvents_ = LiveOpsWebsocketFactory::Create(MakeRef<DeferredCallFactory>());
+  const std::string& url = ApplicationConfigurationStorage::Instance().LiveEventsUrl;
+  if (url.empty()) return;
+  liveEvents_->SetAutoManageConnection(true);
+  liveEvents_->Initialise(url, true);
+  liveEvents_->SubscribeTo(
+      "events", [](const KeptJson& event) { Veltro::Log::Info("LiveEvents", "{0}", event->Compact()); });
+}
+
+// After a restart of the app it is another one.
+void ConnectionMonitor::ConnectChat() {
+  isInClubRoom_ = false;
+  const auto models = Lumen::World::Find<IModelLocator>();
+  if (!models) return;
+  chat_ = models->Get<IChat>();
+  chat_->Subscribed.Add(this, [this](const auto&, const auto&) { isInClubRoom_ = true; });
+  chat_->Disconnected.Add(this, [this] { isInClubRoom_ = false; });
+  chat_->ChatConnect();
+}
+
+void ConnectionMonitor::ShowLog() {
+  std::string log;
+  std::vector<std::string> lines = BufferedLogTarget::Buffer();
+  if (lines.size() > ShownLines) lines.resize(ShownLines);
+  for (const std::string& line : lines) log = line.substr(0, line.find('\n')) + "\n" + log;
+  Log->SetText(log);
+}
+
+void ConnectionMonitor::ShowConnections(const IVeltroContext& context) {
+  if (const auto player = context.User()->Player()) {
+    Player->SetText(
+        Format("{0}\nBalance {1}", player->Name ? player->Name : player->PlatformAccountId, player->Balance));
+  }
+  Connections->SetText(StateOf("Backend", context.NetworkReachability()->IsInternetReachable()) +
+                       StateOf("Pushes", hasPushes_) +
+                       StateOf("Live events", liveEvents_ && liveEvents_->Connected()) +
+                       StateOf("Club chat", isInClubRoom_));
+}
+
+}  // namespace Veltro
