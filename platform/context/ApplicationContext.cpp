@@ -47,9 +47,8 @@ Platform ApplicationContext::Platform() {
 EnvironmentType ApplicationContext::Environment() const {
   if (environment_) return *environment_;
   throw ArgumentException(
-      "ApplicationContext::Environment has not been set. Please set ApplicationContext.Instance.Environment "
-      "at "
-      "earliest point");
+      "ApplicationContext::Environment has not been set. "
+      "Please set ApplicationContext.Instance.Environment at earliest point");
 }
 
 Text ApplicationContext::ApiToken() {
