@@ -248,6 +248,11 @@ Text JsonValue::AsText() const {
   return AsString();
 }
 
+std::string JsonValue::TextOf(std::string_view name) const {
+  const auto member = Find(name);
+  return member ? member->AsText().value_or("") : "";
+}
+
 std::string_view JsonValue::StringView() const {
   if (!IsString()) Fail("is no text");
   return Content();

@@ -66,7 +66,8 @@ class JsonValue {
   float AsFloat() const;
   double AsDouble() const;
   std::string AsString() const;
-  Text AsText() const;                  // null is an absent text
+  Text AsText() const;                              // null is an absent text
+  std::string TextOf(std::string_view name) const;  // a member's, empty where it is absent
   std::string_view StringView() const;  // the text as it stands, without conversion; throws for other kinds
   DateTime AsUnixTime() const;
 

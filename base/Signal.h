@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "base/DateTime.h"
+#include "base/Clock.h"
 
 namespace Veltro {
 
@@ -22,5 +22,18 @@ class Signal {
   struct State;
   std::shared_ptr<State> state_;  // shared with the clock, which may call late
 };
+
+// Looks after each signal whether something holds by now. Tells whether it did within the limit.
+template <class Condition>
+bool Await(Signal& news, TimeSpan limit, Condition holds) {
+  const TimeSpan end = Clock::Current().Steady() + limit;
+  for (;;) {
+    news.Reset();
+    if (holds()) return true;
+    const TimeSpan left = end - Clock::Current().Steady();
+    if (left <= TimeSpan()) return false;
+    news.Wait(left);
+  }
+}
 
 }  // namespace Veltro

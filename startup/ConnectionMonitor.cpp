@@ -54,10 +54,9 @@ void ConnectionMonitor::WatchPushes(const IVeltroContext& context) {
 }
 
 void ConnectionMonitor::ConnectLiveEvents() {
-  liveEvents_ = LiveOpsWebsocketFactory::Create(MakeRef<DeferredCallFactory>());
   const std::string& url = ApplicationConfigurationStorage::Instance().LiveEventsUrl;
   if (url.empty()) return;
-  liveEvents_->SetAutoManageConnection(true);
+  liveEvents_ = LiveOpsWebsocketFactory::Create(MakeRef<DeferredCallFactory>());
   liveEvents_->Initialise(url, true);
   liveEvents_->SubscribeTo(
       "events", [](const KeptJson& event) { Veltro::Log::Info("LiveEvents", "{0}", event->Compact()); });

@@ -4,12 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "backend/api/TestEbrix.h"
+#include "backend/api/TestReachability.h"
 #include "base/Clock.h"
 #include "contracts/analytics/EventData.h"
 #include "contracts/campaigns/Crm.h"
 #include "core/threads/LumenHelper.h"
 #include "platform/device/IApplicationInfoUtils.h"
-#include "platform/device/IReachability.h"
 
 namespace Veltro {
 namespace {
@@ -20,21 +20,6 @@ using testing::IsEmpty;
 struct Info final : IApplicationInfoUtils {
   std::string AppDataPath() const override { return "/data/app"; }
   std::int32_t ProcessCountWithSameUID() const override { return 2; }
-};
-
-class Wifi final : public IReachability {
- public:
-  Event<NetworkReachabilityState>& OnReachabilityStatusDidChange() override { return event_; }
-  Event<NetworkReachabilityState>& OnReachabilityStatusHasVerified() override { return event_; }
-  void NetworkIsDown() override {}
-  void SetUrl(std::string) override {}
-  NetworkReachabilityState InternetReachableStatus() const override { return {}; }
-  bool IsConnectionSlow() const override { return false; }
-  Text NetworkType() const override { return "WiFi"; }
-  void InitiatePing() override {}
-
- private:
-  Event<NetworkReachabilityState> event_;
 };
 
 class Phone final : public ILumenApplication {
@@ -64,8 +49,8 @@ class AnalyticsEventServiceTest : public testing::Test {
   TestClock clock;
   Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
   Ref<Phone> phone = MakeRef<Phone>();
-  AnalyticsEventService events{"Android 12",       "Pixel", ebrix, MakeRef<Info>(), phone, MakeRef<Wifi>(),
-                               [] { return "42"; }};
+  AnalyticsEventService events{
+      "Android 12", "Pixel", ebrix, MakeRef<Info>(), phone, MakeRef<TestReachability>(), [] { return "42"; }};
   std::size_t seen = 0;
 };
 

@@ -51,15 +51,6 @@ UrlVariables& FieldsOf(const Request& request) {
   return static_cast<HttpFormDataRequest&>(*request).FormData;
 }
 
-class JsonText final : public HttpJsonRequest {
- public:
-  explicit JsonText(std::string text) : text_(std::move(text)) {}
-  std::string GetData() override { return text_; }
-
- private:
-  const std::string text_;
-};
-
 }  // namespace
 
 EbrixRequestFactory::EbrixRequestFactory(Veltro::Platform platform, std::string version, Text apiToken,
@@ -323,7 +314,9 @@ Request EbrixRequestFactory::CreateObjectivesOptInHttpRequest(Text missionInstan
     json.EndObject();
   }
   json.EndArray().EndObject();
-  return MakeRef<JsonText>(json.Text());
+  const auto request = MakeRef<JsonTextRequest>();
+  request->Body = json.Text();
+  return request;
 }
 
 Request EbrixRequestFactory::CreateFeatureTotalWinChangedRequest(Ref<FeatureTotalWinChangedRequest> request) {

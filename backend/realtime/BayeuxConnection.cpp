@@ -21,11 +21,6 @@ constexpr std::size_t MostBytes = 16 << 20;  // of a delivery
 constexpr const char* LongPolling = "long-polling";
 constexpr const char* Websocket = "websocket";
 
-std::string TextOf(const JsonValue& message, const char* name) {
-  const auto member = message.Find(name);
-  return member ? member->AsText().value_or("") : "";
-}
-
 }  // namespace
 
 struct BayeuxConnection::Delivery {
@@ -231,13 +226,13 @@ std::optional<BayeuxConnection::News> BayeuxConnection::Take() {
 }
 
 void BayeuxConnection::Read(const JsonValue& message, News& news) {
-  const std::string channel = TextOf(message, "channel");
+  const std::string channel = message.TextOf("channel");
   const auto verdict = message.Find("successful");
   const bool isRefused = verdict && !verdict->AsBool();
   if (channel == "/meta/handshake") {
     if (isRefused) {
       state_ = State::Disconnected;
-      news.Exception = MakeFailure<Exception>("The handshake was refused: " + TextOf(message, "error"));
+      news.Exception = MakeFailure<Exception>("The handshake was refused: " + message.TextOf("error"));
     } else {
       state_ = State::Connected;
       clientId_ = message["clientId"].AsString();
@@ -246,11 +241,11 @@ void BayeuxConnection::Read(const JsonValue& message, News& news) {
     return;
   }
   if (channel == "/meta/connect") isConnecting_ = false;
-  if (channel == "/meta/subscribe" && !isRefused) channels_.insert(TextOf(message, "subscription"));
-  if (channel == "/meta/unsubscribe" && !isRefused) channels_.erase(TextOf(message, "subscription"));
+  if (channel == "/meta/subscribe" && !isRefused) channels_.insert(message.TextOf("subscription"));
+  if (channel == "/meta/unsubscribe" && !isRefused) channels_.erase(message.TextOf("subscription"));
 
   const auto advice = message.Find("advice");
-  const bool isForgotten = isRefused && advice && TextOf(*advice, "reconnect") == "handshake";
+  const bool isForgotten = isRefused && advice && advice->TextOf("reconnect") == "handshake";
   if ((channel == "/meta/disconnect" || isForgotten) && Now() == State::Connected) {
     state_ = State::Disconnected;
     news.Disconnects = true;

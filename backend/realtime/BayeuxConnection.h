@@ -12,19 +12,6 @@
 
 namespace Veltro {
 
-// Looks after each signal whether something holds by now. Tells whether it did within the limit.
-template <class Condition>
-bool Await(Signal& news, TimeSpan limit, Condition holds) {
-  const TimeSpan end = Clock::Current().Steady() + limit;
-  for (;;) {
-    news.Reset();
-    if (holds()) return true;
-    const TimeSpan left = end - Clock::Current().Steady();
-    if (left <= TimeSpan()) return false;
-    news.Wait(left);
-  }
-}
-
 // One connection to a server that speaks Bayeux: over a websocket where the server lets it, else by long
 // polling. It belongs to one thread, but any may ask how it stands and dispose of it.
 class BayeuxConnection {

@@ -77,8 +77,7 @@ class FayeService::Dispatcher {
   }
 
   std::function<void()> Route(const JsonValue& message, const Ref<IDataRouterService>& router) const {
-    const auto event = message.Find("event");
-    const std::string name = event ? event->AsText().value_or("") : "";
+    const std::string name = message.TextOf("event");
     Ref<const FayeParser> parser;
     {
       const std::scoped_lock lock(mutex_);

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/api/TestAnalyticsEvents.h"
+#include "backend/api/TestReachability.h"
 #include "backend/realtime/LocalFayeService.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
@@ -15,7 +16,6 @@
 #include "core/threads/Scheduler.h"
 #include "lumen/net/Tls.h"
 #include "lumen/scene/TestFrames.h"
-#include "platform/device/IReachability.h"
 #include "sandbox/services/PushServer.h"
 
 namespace Veltro {
@@ -36,20 +36,6 @@ struct User final : IUserService {
   Text PlatformAccountId() const override { return id; }
 
   Text id = "p1";
-};
-
-struct Network final : IReachability {
-  Event<NetworkReachabilityState>& OnReachabilityStatusDidChange() override { return changed; }
-  Event<NetworkReachabilityState>& OnReachabilityStatusHasVerified() override { return changed; }
-  void NetworkIsDown() override { isDown = true; }
-  void SetUrl(std::string) override {}
-  NetworkReachabilityState InternetReachableStatus() const override { return {}; }
-  bool IsConnectionSlow() const override { return false; }
-  Text NetworkType() const override { return {}; }
-  void InitiatePing() override {}
-
-  Event<NetworkReachabilityState> changed;
-  bool isDown = false;
 };
 
 class FayeServiceTest : public testing::Test {
@@ -101,7 +87,7 @@ class PlatformFayeServiceTest : public FayeServiceTest {
   }
 
   const Ref<User> user = MakeRef<User>();
-  const Ref<Network> network = MakeRef<Network>();
+  const Ref<TestReachability> network = MakeRef<TestReachability>();
   const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   const Ref<Integration::Faye::Impl::FayeService> service =
       MakeRef<Integration::Faye::Impl::FayeService>(router, events, user, network);
@@ -115,8 +101,16 @@ TEST_F(PlatformFayeServiceTest, PublishesThePlayersPushesOnTheMainThread) {
   Configure(true);
   Until(*service, [&] { return ready == 1; });
 
+  // Messages are read in their order, so the first one waits when the second has been read.
+  std::atomic<bool> isRead = false;
+  const Ref<Integration::Faye::IFayeService> pushService = service;
+  pushService->RegisterEventParser<PiggyBankUpdate>("second", [&isRead](const JsonValue&) {
+    isRead = true;
+    return Ref<PiggyBankUpdate>();
+  });
   Push("/clients", R"({"event": "piggy_bank_update", "current_balance": 5})");
-  Lumen::StepUntil([&] { return !server.Requests("/faye").empty(); });
+  Push("/clients", R"({"event": "second"})");
+  Lumen::StepUntil([&] { return isRead.load(); });
   EXPECT_THAT(balances, IsEmpty());  // nothing comes outside RunActions
   Until(*service, [&] { return !balances.empty(); });
 
@@ -136,7 +130,7 @@ TEST_F(PlatformFayeServiceTest, ComesBackAfterTheServerWasAway) {
   Until(*service, [&] { return ready == 1; });
   server.Stop();
   Until(*service, [&] { return testing::Value(events->Sent, Contains(StartsWith("faye_disconnected"))); });
-  EXPECT_TRUE(network->isDown);
+  EXPECT_TRUE(network->IsDown);
   server.Start();
   // The time stands still as soon as the client is there again.
   const std::size_t attempts = server.Requests("/faye").size();

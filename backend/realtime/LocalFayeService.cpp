@@ -40,8 +40,7 @@ void FayeService::SetConfig(const Ref<IFaye>& config) {
   if (retryStrategy_) Client()->SetRetryStrategy(retryStrategy_);
   Client()->Subscribe(config->Channel.value_or(""),
                       [this, life = Life(), queue = Queue()](const KeptJson& message) {
-                        const auto event = message->Find("event");
-                        queue->Add([this, life, message, name = event ? event->AsText().value_or("") : ""] {
+                        queue->Add([this, life, message, name = message->TextOf("event")] {
                           if (!life.Ended()) Take(name, message);
                         });
                       });

@@ -23,7 +23,7 @@ class WebsocketConnectionTest : public testing::Test {
     server_.ServeSocket("/http", [released = released_](const Ref<ServerSocket>& socket) {
       socket->TextReceived.Add([released, socket = socket.Get()](const std::string& text) {
         if (text == "leave") return socket->Close();
-        if (text == "break off") return socket->Send("\xFF");  // which is no text
+        if (text == "break off") return socket->Drop();
         if (text == "fall silent") return released.wait();
         socket->Send(text);
       });

@@ -1,36 +1,13 @@
 #include "backend/transport/RestParameters.h"
 
-#include "base/Format.h"
-
 namespace Veltro {
-namespace {
-
-std::string Plain(bool value) { return value ? "true" : "false"; }
-std::string Plain(const auto& value) { return ToText(value); }
-
-}  // namespace
 
 void RestParameters::Add(const std::string& name, const UrlVariables::Value& value) {
-  std::visit(
-      [&](const auto& content) {
-        using Content = std::remove_cvref_t<decltype(content)>;
-        if constexpr (std::same_as<Content, Text>) {
-          if (content) pairs_.emplace_back(name, *content);
-        } else if constexpr (std::same_as<Content, Bytes>) {
-          pairs_.emplace_back(name, content.Data);
-        } else if constexpr (std::same_as<Content, Ref<TextMap>>) {
-          if (!content) return;
-          for (const auto& [key, text] : *content) {
-            if (text) pairs_.emplace_back(Format("{0}[{1}]", name, key), *text);
-          }
-        } else if constexpr (requires { content->size(); }) {
-          if (!content) return;
-          for (const auto& item : *content) Add(name.ends_with("[]") ? name : name + "[]", item);
-        } else {
-          pairs_.emplace_back(name, Plain(content));
-        }
-      },
-      value);
+  const bool isList =
+      std::holds_alternative<List<std::string>>(value) || std::holds_alternative<List<std::int64_t>>(value);
+  UrlVariables::EachField(
+      isList && !name.ends_with("[]") ? name + "[]" : name, value,
+      [this](const std::string& field, const std::string& text) { pairs_.emplace_back(field, text); });
 }
 
 std::string RestParameters::AppendTo(std::string url) const {

@@ -29,19 +29,12 @@ class InnerRequest final : public Base {
   const Lumen::HeaderList headers_;
 };
 
-class JsonBody : public HttpJsonRequest {
- public:
-  std::string GetData() override { return Body; }
-
-  std::string Body;
-};
-
 }  // namespace
 
 Ref<HttpRequest> BaseRestRequest::Build() const {
   const std::string url = queryParams_.AppendTo(url_);
   if (body_) {
-    const auto request = MakeRef<InnerRequest<JsonBody>>(url, method_, headers_);
+    const auto request = MakeRef<InnerRequest<JsonTextRequest>>(url, method_, headers_);
     request->Body = *body_;
     return request;
   }

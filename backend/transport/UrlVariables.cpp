@@ -10,30 +10,6 @@ namespace {
 std::string Plain(bool value) { return value ? "true" : "false"; }
 std::string Plain(const auto& value) { return ToText(value); }
 
-// Names and texts of the fields that a variable is sent as.
-void EachField(const std::string& name, const UrlVariables::Value& value, const auto& take) {
-  std::visit(
-      [&](const auto& content) {
-        using Content = std::remove_cvref_t<decltype(content)>;
-        if constexpr (std::same_as<Content, Text>) {
-          if (content) take(name, *content);
-        } else if constexpr (std::same_as<Content, Bytes>) {
-          take(name, content.Data);
-        } else if constexpr (std::same_as<Content, Ref<TextMap>>) {
-          if (!content) return;
-          for (const auto& [key, text] : *content) {
-            if (text) take(Format("{0}[{1}]", name, key), *text);
-          }
-        } else if constexpr (requires { content->size(); }) {
-          if (!content) return;
-          for (const auto& item : *content) EachField(name, item, take);
-        } else {
-          take(name, Plain(content));
-        }
-      },
-      value);
-}
-
 // Counted like the times of files: from 1601 on.
 std::int64_t FileTime() { return (Clock::Current().UtcNow() - DateTime::Of(1601, 1, 1)).Ticks(); }
 
@@ -56,6 +32,29 @@ const UrlVariables::Value* UrlVariables::Find(std::string_view name) const {
 
 void UrlVariables::ThrowOtherType(std::string_view name) {
   throw InvalidOperationException(Format("The variable {0} has another type", name));
+}
+
+void UrlVariables::EachField(const std::string& name, const Value& value, const TakeField& take) {
+  std::visit(
+      [&](const auto& content) {
+        using Content = std::remove_cvref_t<decltype(content)>;
+        if constexpr (std::same_as<Content, Text>) {
+          if (content) take(name, *content);
+        } else if constexpr (std::same_as<Content, Bytes>) {
+          take(name, content.Data);
+        } else if constexpr (std::same_as<Content, Ref<TextMap>>) {
+          if (!content) return;
+          for (const auto& [key, text] : *content) {
+            if (text) take(Format("{0}[{1}]", name, key), *text);
+          }
+        } else if constexpr (requires { content->size(); }) {
+          if (!content) return;
+          for (const auto& item : *content) EachField(name, item, take);
+        } else {
+          take(name, Plain(content));
+        }
+      },
+      value);
 }
 
 std::string UrlVariables::ToString() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <variant>
 
 #include "backend/transport/HttpRequest.h"
@@ -32,6 +33,10 @@ class UrlVariables {
   }
   bool Has(std::string_view name) const { return Find(name) != nullptr; }
 
+  // Names and texts of the fields that a value is sent as.
+  using TakeField = std::function<void(const std::string& name, const std::string& text)>;
+  static void EachField(const std::string& name, const Value& value, const TakeField& take);
+
   std::string ToString() const;  // a query without its "?"
   Lumen::WebForm ToWWWForm(IWWWFormBuilder* formBuilder) const;
 
@@ -58,6 +63,14 @@ class HttpJsonRequest : public HttpRequest {
   Ref<Lumen::WebRequest> Execute(const std::string& url, const std::string& method, bool noCache) override;
 
   virtual std::string GetData() = 0;
+};
+
+// One whose body is known beforehand.
+class JsonTextRequest : public HttpJsonRequest {
+ public:
+  std::string Body;
+
+  std::string GetData() override { return Body; }
 };
 
 }  // namespace Veltro

@@ -62,9 +62,12 @@ Text ApplicationContext::ApiToken() {
 void ApplicationContext::SetApiToken(Text token) {
   apiToken_ = std::move(token);
   const auto store = PersistentStore();
+  const auto kept = store->Strings.find(ApiTokenKey);
+  if (isTokenWritten_ && kept != store->Strings.end() && kept->second == apiToken_) return;
   store->Strings[ApiTokenKey] = apiToken_;
   if (keychain_) keychain_->SetApiToken(apiToken_);
   store->Commit();
+  isTokenWritten_ = true;
 }
 
 bool ApplicationContext::HasInstallCookie() { return PersistentStore()->Strings.contains(ApiTokenKey); }

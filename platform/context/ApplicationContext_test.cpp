@@ -45,6 +45,15 @@ TEST_F(ApplicationContextTest, KeepsTheTokenButNowhereInClear) {
   }
   EXPECT_EQ(files, 2);
 
+  const auto preferences = Lumen::App::Paths().Persistent / "preferences.json";
+  const std::string before = Lumen::Files::Read(preferences);
+  ApplicationContext again;
+  again.SetApiToken("tok-4711");
+  const std::string written = Lumen::Files::Read(preferences);
+  EXPECT_NE(written, before);  // each time with another nonce
+  again.SetApiToken("tok-4711");
+  EXPECT_EQ(Lumen::Files::Read(preferences), written);
+
   fresh.SetApiToken({});
   EXPECT_EQ(Restart().ApiToken(), Text());
   EXPECT_TRUE(Restart().HasInstallCookie());

@@ -159,21 +159,16 @@ struct Booking {
   std::int64_t Win = 0;
 };
 
-std::string TextOf(const JsonValue& json, std::string_view name) {
-  const auto value = json.Find(name);
-  return value ? value->AsText().value_or("") : "";
-}
-
 Booking ReadBooking(const ServerRequest& request, const JsonValue& json) {
   Booking booking;
   const std::string path = request.Path();
   for (const Entry& entry : Entries) {
     const auto round = json.Find(entry.Round);
     if (path != entry.Path || !round) continue;
-    const std::int64_t amount = ParseInteger(TextOf(*round, entry.Amount)).value_or(0);
+    const std::int64_t amount = ParseInteger(round->TextOf(entry.Amount)).value_or(0);
     (entry.IsWin ? booking.Win : booking.Wager) = std::clamp<std::int64_t>(amount, 0, MaxAmount);
-    const std::string token = TextOf(*round, "token");  // the round's number in its session, if it has one
-    if (token != "" && token != "0") booking.Subject = token + " " + TextOf(*round, "pavex_session_id");
+    const std::string token = round->TextOf("token");  // the round's number in its session, if it has one
+    if (token != "" && token != "0") booking.Subject = token + " " + round->TextOf("pavex_session_id");
   }
   for (const FormField& field : request.Form()) {
     if (std::ranges::count(Subjects, field.Name) > 0) booking.Subject += field.Value + " ";
@@ -263,9 +258,9 @@ ServerAnswer BackendServer::State::Install(const ServerRequest& request, const J
 
 ServerAnswer BackendServer::State::Answer(const ServerRequest& request, const JsonValue& sample) {
   const KeptJson body = request.Body.starts_with('{') ? request.Json() : KeptJson();
-  const Text token = body->Has("api_token") ? TextOf(*body, "api_token") : request.Field("api_token");
+  const Text token = body->Has("api_token") ? body->TextOf("api_token") : request.Field("api_token");
   Account* account =
-      token ? Find(&Player::ApiToken, *token) : Find(&Player::PlatformAccountId, TextOf(*body, "user_id"));
+      token ? Find(&Player::ApiToken, *token) : Find(&Player::PlatformAccountId, body->TextOf("user_id"));
   if (!account) return Refuse(Refusal::PlayerUnknown, "There is no player with this token");
 
   const Booking booking = ReadBooking(request, *body);

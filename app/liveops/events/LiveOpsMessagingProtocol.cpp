@@ -3,15 +3,6 @@
 #include <algorithm>
 
 namespace Veltro {
-namespace {
-
-std::string TextOf(const JsonValue& json, std::string_view name) {
-  const auto value = json.Find(name);
-  return value ? value->AsText().value_or("") : "";
-}
-
-}  // namespace
-
 Ref<IWebsocketControlMessage> LiveOpsMessagingProtocol::CreateHandshakeRequest() {
   return CreateRequest(ControlMessageType::Handshake, {});
 }
@@ -46,9 +37,9 @@ Ref<IWebsocketControlMessage> LiveOpsMessagingProtocol::ParseControlMessage(cons
   answer->Id = id->AsInt();
   answer->Type = isHandshake ? type : ControlMessageType::Unknown;
   answer->Payload = json.Compact();
-  if (error) answer->Error = MakeRef<IWebsocketError>(TextOf(*error, "message"), TextOf(*error, "name"));
+  if (error) answer->Error = MakeRef<IWebsocketError>(error->TextOf("message"), error->TextOf("name"));
   if (handshake && data) {
-    handshake->ClientId = TextOf(*data, "id");
+    handshake->ClientId = data->TextOf("id");
     if (const auto timeout = data->Find("pingTimeout")) {
       handshake->PingTimeout = std::max(TimeSpan(), TimeSpan::FromMilliseconds(timeout->AsDouble()));
     }
@@ -58,9 +49,9 @@ Ref<IWebsocketControlMessage> LiveOpsMessagingProtocol::ParseControlMessage(cons
 
 Ref<IWebsocketChannelMessage> LiveOpsMessagingProtocol::ParseChannelMessage(const KeptJson& json) const {
   const auto data = json->Find("data");
-  if (TextOf(*json, "event") != "#publish" || !data) return nullptr;
+  if (json->TextOf("event") != "#publish" || !data) return nullptr;
   const auto content = data->Find("data");
-  std::string channel = TextOf(*data, "channel");
+  std::string channel = data->TextOf("channel");
   if (channel.empty() || !content) return nullptr;
   return MakeRef<IWebsocketChannelMessage>(std::move(channel), json.Keep(*content));
 }
