@@ -25,6 +25,8 @@ std::vector<int> fingersDown;  // those that everybody knows of
 // lifted.
 std::vector<std::optional<SDL_FingerID>> fingerIds;
 bool singleFinger = false;
+std::optional<Quaternion> attitude;  // none without a sensor
+bool sensesTilt = false;
 
 const Veltro::ProcessState state([] {
   queue.clear();
@@ -32,6 +34,8 @@ const Veltro::ProcessState state([] {
   fingersDown.clear();
   fingerIds.clear();
   singleFinger = false;
+  attitude.reset();
+  sensesTilt = false;
 });
 
 // Whether the app gets to know it. A finger that was hidden when it came stays so until it is lifted.
@@ -68,23 +72,33 @@ void FeedFinger(Kind what, const SDL_TouchFingerEvent& finger) {
   if (what == Kind::Up) id->reset();
 }
 
-void FeedKey(const SDL_Keysym& key) {
-  switch (key.sym) {
-    case SDLK_ESCAPE:
-    case SDLK_AC_BACK:
-      return Input::Feed({.What = Kind::Key, .Key = Key::Escape});
-    case SDLK_MENU:
-    case SDLK_APPLICATION:
-      return Input::Feed({.What = Kind::Key, .Key = Key::Menu});
-    case SDLK_HOME:
-    case SDLK_AC_HOME:
-      return Input::Feed({.What = Kind::Key, .Key = Key::Home});
-    default:
-      break;
+constexpr std::pair<SDL_Keycode, Key> Keys[] = {{SDLK_ESCAPE, Key::Escape},
+                                                {SDLK_AC_BACK, Key::Escape},
+                                                {SDLK_MENU, Key::Menu},
+                                                {SDLK_APPLICATION, Key::Menu},
+                                                {SDLK_HOME, Key::Home},
+                                                {SDLK_AC_HOME, Key::Home},
+                                                {SDLK_BACKSPACE, Key::Backspace},
+                                                {SDLK_DELETE, Key::Delete},
+                                                {SDLK_RETURN, Key::Return},
+                                                {SDLK_KP_ENTER, Key::Return},
+                                                {SDLK_LEFT, Key::Left},
+                                                {SDLK_RIGHT, Key::Right},
+                                                {SDLK_UP, Key::Up},
+                                                {SDLK_DOWN, Key::Down}};
+
+void FeedKey(const SDL_KeyboardEvent& event) {
+  const SDL_Keycode code = event.keysym.sym;
+  Happening happening{.What = Kind::Key, .Repeated = event.repeat != 0};
+  if (code >= SDLK_a && code <= SDLK_z) {
+    happening.Key = Key::Letter;
+    happening.Letter = static_cast<char>(code);
+  } else {
+    const auto known = std::ranges::find(Keys, code, &std::pair<SDL_Keycode, Key>::first);
+    if (known == std::end(Keys)) return;
+    happening.Key = known->second;
   }
-  if (key.sym >= SDLK_a && key.sym <= SDLK_z) {
-    Input::Feed({.What = Kind::Key, .Key = Key::Letter, .Letter = static_cast<char>(key.sym)});
-  }
+  Input::Feed(std::move(happening));
 }
 
 void HandleWindow(const SDL_WindowEvent& event) {
@@ -134,8 +148,7 @@ void Receive(const SDL_Event& event) {
                           .Position = FromWindow(event.wheel.mouseX, event.wheel.mouseY),
                           .Notches = {event.wheel.preciseX, event.wheel.preciseY}});
     case SDL_KEYDOWN:
-      if (!event.key.repeat) FeedKey(event.key.keysym);
-      return;
+      return FeedKey(event.key);
     case SDL_TEXTINPUT:
       return Input::Feed({.What = Kind::Text, .Text = event.text.text});
     default:
@@ -164,15 +177,30 @@ void Input::Feed(Happening happening) { queue.push_back(std::move(happening)); }
 const std::vector<Happening>& Input::Frame() { return frame; }
 
 bool Input::WentDown(Key key) {
-  return std::ranges::any_of(frame,
-                             [key](const Happening& one) { return one.What == Kind::Key && one.Key == key; });
+  return std::ranges::any_of(frame, [key](const Happening& one) {
+    return one.What == Kind::Key && one.Key == key && !one.Repeated;
+  });
 }
 
 bool Input::WentDown(char letter) {
   return std::ranges::any_of(frame, [letter](const Happening& one) {
-    return one.What == Kind::Key && one.Key == Key::Letter && one.Letter == letter;
+    return one.What == Kind::Key && one.Key == Key::Letter && one.Letter == letter && !one.Repeated;
   });
 }
+
+void Input::SetTyping(bool on) {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  if (on) {
+    SDL_StartTextInput();
+  } else {
+    SDL_StopTextInput();
+  }
+}
+
+bool Input::SensesTilt() { return sensesTilt && attitude; }
+void Input::SetSensesTilt(bool on) { sensesTilt = on; }
+Quaternion Input::Attitude() { return SensesTilt() ? *attitude : Quaternion(); }
+void Input::FeedAttitude(const Quaternion& now) { attitude = now; }
 
 void Input::SetSingleFinger(bool single) { singleFinger = single; }
 

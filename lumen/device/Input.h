@@ -8,7 +8,20 @@
 
 namespace Lumen {
 
-enum class Key : std::int32_t { Escape, Menu, Home, Letter };  // escape is the back key
+// Escape is the back key, and home the one of the device.
+enum class Key : std::int32_t {
+  Escape,
+  Menu,
+  Home,
+  Letter,
+  Backspace,
+  Delete,
+  Return,
+  Left,
+  Right,
+  Up,
+  Down
+};
 
 // Fingers, mouse and keys of this frame. Tests feed them through the same queue as the window system.
 class Input {
@@ -25,6 +38,7 @@ class Input {
     Lumen::Key Key = Key::Escape;
     char Letter = 0;  // small
     std::string Text{};
+    bool Repeated = false;  // the key is still held, which counts for typing alone
   };
   static void Feed(Happening happening);
   // What this frame got, in order.
@@ -32,6 +46,16 @@ class Input {
 
   static bool WentDown(Key key);
   static bool WentDown(char letter);
+
+  // Asks for texts, and for the keyboard where that is drawn on the screen.
+  static void SetTyping(bool on);
+
+  // How the device is held. Without a sensor it stays off.
+  static bool SensesTilt();
+  static void SetSensesTilt(bool on);
+  static Quaternion Attitude();
+  // What the sensor says; tests are one.
+  static void FeedAttitude(const Quaternion& attitude);
 
   // Hides every further finger from everybody.
   static void SetSingleFinger(bool single);

@@ -24,6 +24,7 @@ std::vector<int> FingersOf(std::initializer_list<Input::Happening> happenings) {
 TEST(InputTest, KeysAreKnownForOneFrame) {
   Input::Feed({.What = Kind::Key, .Key = Key::Escape});
   Input::Feed({.What = Kind::Key, .Key = Key::Letter, .Letter = 'd'});
+  Input::Feed({.What = Kind::Key, .Key = Key::Menu, .Repeated = true});
   EXPECT_FALSE(Input::WentDown(Key::Escape));
   World::Step(.02);
   EXPECT_TRUE(Input::WentDown(Key::Escape) && Input::WentDown('d'));

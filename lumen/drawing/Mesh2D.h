@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <vector>
 
 #include "base/Ref.h"
@@ -19,6 +21,14 @@ struct Mesh2D {
 
   std::vector<Vertex> Vertices;
   Veltro::Ref<Texture> Picture;
+  // From this vertex on, what is drawn only makes lighter what lies below.
+  std::size_t LightFrom = SIZE_MAX;
+
+  void Clear() {  // it keeps its room
+    Vertices.clear();
+    Picture = nullptr;
+    LightFrom = SIZE_MAX;
+  }
 
   void Add(const Rect& area, const Rect& part, const Color& color) {
     const Vector2 min = area.Min();

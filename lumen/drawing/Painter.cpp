@@ -87,6 +87,12 @@ class Painter::Brush {
   Brush(const Painter& painter, const Copy* copy)
       : painter_(painter), renderer_(painter.renderer_.get()), copy_(copy) {}
 
+  // What follows only makes lighter what lies below.
+  void DrawLight() {
+    DrawTriangles();
+    light_ = true;
+  }
+
   void Draw(const Quad& quad) {
     const Rect area = Around(quad, &Corner::Place);
     if (!Shows(area)) return;
@@ -94,7 +100,7 @@ class Painter::Brush {
     const bool tooLarge =
         painter_.software_ && copy_ &&
         std::max(area.Width, area.Height) > 2.f * std::max(painter_.width_, painter_.height_);
-    if (IsUpright(quad) && !tooLarge) {
+    if (IsUpright(quad) && !tooLarge && !light_) {
       DrawTriangles();
       DrawUpright(quad, area);
     } else {
@@ -104,8 +110,9 @@ class Painter::Brush {
 
   void DrawTriangles() {
     if (triangles_.empty()) return;
-    SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_BLEND);
-    if (copy_) SDL_SetTextureBlendMode(copy_->texture, SDL_BLENDMODE_BLEND);
+    const SDL_BlendMode mode = light_ ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+    SDL_SetRenderDrawBlendMode(renderer_, mode);
+    if (copy_) SDL_SetTextureBlendMode(copy_->texture, mode);
     // The software renderer would take two that make a rectangle for a picture to stretch.
     const std::size_t atOnce = painter_.software_ ? 3 : triangles_.size();
     for (std::size_t i = 0; i < triangles_.size(); i += atOnce) {
@@ -202,6 +209,7 @@ class Painter::Brush {
   const Painter& painter_;
   SDL_Renderer* renderer_;
   const Copy* copy_;
+  bool light_ = false;
   std::vector<SDL_Vertex> triangles_;
 };
 
@@ -268,6 +276,7 @@ void Painter::Draw(const Mesh2D& mesh, const Placement& placement, const Color& 
   const Vector2 size = copy ? copy->size : Vector2();
   Brush brush(*this, copy);
   for (std::size_t i = 0; i + 4 <= mesh.Vertices.size(); i += 4) {
+    if (i == mesh.LightFrom) brush.DrawLight();
     Quad quad;
     for (std::size_t corner = 0; corner < quad.size(); ++corner) {
       const Mesh2D::Vertex& vertex = mesh.Vertices[i + corner];

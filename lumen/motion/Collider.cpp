@@ -1,6 +1,9 @@
 #include "lumen/motion/Collider.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
+#include <utility>
 
 #include "base/Classes.h"
 #include "lumen/drawing/Camera.h"
@@ -10,11 +13,63 @@
 namespace Lumen {
 
 DESCRIBE(Collider, (Component), (Offset, Size))
+DESCRIBE(Body, (Component), ())
 DESCRIBE(ColliderCaster, (Component), ())
+
+namespace {
+
+using Corners = std::array<Vector2, 4>;
+
+Corners CornersOf(const Collider& collider) {
+  Corners corners{Vector2{-.5f, -.5f}, {.5f, -.5f}, {.5f, .5f}, {-.5f, .5f}};
+  for (Vector2& corner : corners) {
+    corner = collider.Owner().Transform().ToWorld(collider.Offset + collider.Size * corner).Flat();
+  }
+  return corners;
+}
+
+// Whether a line along one of the first box's sides runs between the two.
+bool AreParted(const Corners& a, const Corners& b) {
+  return std::ranges::any_of(std::array{a[1] - a[0], a[3] - a[0]}, [&](Vector2 side) {
+    const auto along = [side](Vector2 corner) { return corner.X * side.X + corner.Y * side.Y; };
+    const auto [low, high] = std::ranges::minmax(a, {}, along);
+    const auto [otherLow, otherHigh] = std::ranges::minmax(b, {}, along);
+    return along(high) <= along(otherLow) || along(otherHigh) <= along(low);
+  });
+}
+
+void Tell(Collider& one, Collider& other) {
+  for (const auto& [listening, entering] : {std::pair{&one, &other}, {&other, &one}}) {
+    for (const auto& handler : listening->Owner().GetAll<IOverlapHandler>())
+      handler->WhenOverlapped(*entering);
+  }
+}
+
+}  // namespace
 
 bool Collider::Contains(Vector3 point) const {
   const Vector2 within = Owner().Transform().ToLocal(point).Flat() - Offset;
   return std::abs(within.X) <= Size.X / 2 && std::abs(within.Y) <= Size.Y / 2;
+}
+
+bool Collider::Overlaps(const Collider& other) const {
+  const Corners mine = CornersOf(*this);
+  const Corners others = CornersOf(other);
+  return !AreParted(mine, others) && !AreParted(others, mine);
+}
+
+void Body::EachFixedStep() {
+  const auto own = Owner().Get<Collider>();
+  if (!own || !own->Running()) return;
+  std::vector<Handle<Collider>> touched;
+  for (const auto& other : Collider::AllRunning()) {
+    if (other == own || !own->Overlaps(*other)) continue;
+    touched.push_back(other);
+    const auto body = other->Owner().Get<Body>();
+    const bool othersWork = body && body->Running() && other->Owner().Id() < Owner().Id();
+    if (!othersWork && std::ranges::find(touched_, other) == touched_.end()) Tell(*own, *other);
+  }
+  touched_ = std::move(touched);
 }
 
 Handle<Object> ColliderCaster::HitAt(Vector2 point) const {

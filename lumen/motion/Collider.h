@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <vector>
 
 #include "lumen/scene/Listed.h"
 #include "lumen/scene/Values.h"
@@ -15,6 +16,24 @@ class Collider : public Listed<Collider> {
   Vector2 Size{1, 1};
 
   bool Contains(Vector3 point) const;
+  bool Overlaps(const Collider& other) const;
+};
+
+// A component beside a collider hears when another one begins to overlap it.
+class IOverlapHandler {
+ public:
+  virtual ~IOverlapHandler() = default;
+  virtual void WhenOverlapped(Collider& other) = 0;
+};
+
+// Beside a collider that code moves: each fixed step it is compared with all the others.
+class Body : public Component {
+ protected:
+  void EachFixedStep() override;
+  void WhenDisabled() override { touched_.clear(); }
+
+ private:
+  std::vector<Handle<Collider>> touched_;
 };
 
 // Beside a camera: colliders that it sees get the pointer, in front of or behind the canvases.

@@ -30,17 +30,24 @@ double Eased(Easing easing, double part) {
 }  // namespace
 
 Tween::Tween(const Veltro::Tracked* owner, double seconds, Easing easing, std::function<void(double)> show)
-    : owner_(owner), life_(owner->Life()), seconds_(seconds), easing_(easing), show_(std::move(show)) {}
+    : owner_(owner),
+      life_(owner->Life()),
+      length_(Veltro::TimeSpan::FromSeconds(std::max(seconds, 0.0))),
+      easing_(easing),
+      show_(std::move(show)) {}
 
-Veltro::Ref<Tween> Tween::Start() {
+Veltro::Ref<Tween> Tween::Start() { return Start(FrameTime::Elapsed()); }
+
+Veltro::Ref<Tween> Tween::Start(Veltro::TimeSpan at) {
   const auto self = shared_from_this();
   Stop();
   if (life_.Ended()) return self;
   running_ = true;
-  start_ = FrameTime::Now();
+  start_ = at;
   running.push_back(self);
   Started.Raise();
-  if (seconds_ <= 0) Finish();
+  if (const auto passed = FrameTime::Elapsed() - at; passed > Veltro::TimeSpan() || passed >= length_)
+    Advance();
   return self;
 }
 
@@ -57,6 +64,12 @@ void Tween::StopAll(const Veltro::Tracked* owner) {
   for (const auto& tween : std::vector(running)) {
     if (tween->owner_ == owner) tween->Stop();
   }
+}
+
+void Tween::Advance() {
+  const Veltro::TimeSpan passed = FrameTime::Elapsed() - start_;
+  if (passed >= length_) return Finish();
+  Show(passed.TotalSeconds() / length_.TotalSeconds());
 }
 
 void Tween::Show(double part) {
@@ -76,9 +89,7 @@ const FrameWork Tween::stepping_(Phase::Motion, 0, &StepAll);
 
 void Tween::StepAll() {
   for (const auto& tween : std::vector(running)) {
-    const double part = (FrameTime::Now() - tween->start_) / tween->seconds_;
-    Frames::Guard(nullptr, [&] { tween->Show(std::min(part, 1.0)); });
-    if (part >= 1) Frames::Guard(nullptr, [&] { tween->Complete(); });
+    Frames::Guard(nullptr, [&tween] { tween->Advance(); });
     if (tween->life_.Ended()) tween->Stop();
   }
 }

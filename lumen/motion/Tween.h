@@ -8,6 +8,7 @@
 #include <memory>
 #include <type_traits>
 
+#include "base/DateTime.h"
 #include "base/Event.h"
 #include "lumen/scene/Values.h"
 
@@ -80,12 +81,16 @@ class Tween : public std::enable_shared_from_this<Tween> {
 
   // A tween of 0 seconds has completed when this returns.
   Veltro::Ref<Tween> Start();
+  // The same, as if it had been done at that moment of game time.
+  Veltro::Ref<Tween> Start(Veltro::TimeSpan at);
+  Veltro::TimeSpan Length() const { return length_; }
   bool Running() const { return running_; }
   void Stop();    // leaves the value where it is
   void Finish();  // goes to the end value and completes now
   static void StopAll(const Veltro::Tracked* owner);
 
  private:
+  void Advance();
   void Show(double part);
   void Complete();
   static void StepAll();
@@ -94,10 +99,10 @@ class Tween : public std::enable_shared_from_this<Tween> {
 
   const Veltro::Tracked* owner_;
   Veltro::Lifeline life_;
-  double seconds_;
+  Veltro::TimeSpan length_;
   Easing easing_;
   std::function<void(double)> show_;
-  double start_ = 0;
+  Veltro::TimeSpan start_;
   bool running_ = false;
 };
 

@@ -36,17 +36,27 @@ std::array<float, Count> Numbers(JsonValue json) {
   return numbers;
 }
 
+float InDegrees(float angle) {
+  const float degrees = angle * 180 / std::numbers::pi_v<float>;
+  return degrees < 0 ? degrees + 360 : degrees;
+}
+
 }  // namespace
 
 Quaternion Quaternion::AboutZ(float degrees) {
-  const float half = degrees * std::numbers::pi_v<float> / 360;
+  // Full turns are taken off first: after many of them the last digits would be wrong.
+  const float half = std::remainder(degrees, 360.f) * std::numbers::pi_v<float> / 360;
   return {0, 0, std::sin(half), std::cos(half)};
 }
 
 float Quaternion::AngleZ() const {
-  const float degrees =
-      std::atan2(2 * (W * Z + X * Y), 1 - 2 * (Y * Y + Z * Z)) * 180 / std::numbers::pi_v<float>;
-  return degrees < 0 ? degrees + 360 : degrees;
+  return InDegrees(std::atan2(2 * (W * Z + X * Y), 1 - 2 * (Y * Y + Z * Z)));
+}
+
+Vector3 Quaternion::Angles() const {
+  return {InDegrees(std::asin(std::clamp(2 * (W * X - Y * Z), -1.f, 1.f))),
+          InDegrees(std::atan2(2 * (W * Y + X * Z), 1 - 2 * (X * X + Y * Y))),
+          InDegrees(std::atan2(2 * (W * Z + X * Y), 1 - 2 * (X * X + Z * Z)))};
 }
 
 Quaternion Quaternion::operator*(const Quaternion& o) const {

@@ -66,6 +66,8 @@ struct Quaternion {
 
   static Quaternion AboutZ(float degrees);
   float AngleZ() const;  // degrees in [0, 360)
+  // The same for all three axes, when it turns about z first, then x, then y.
+  Vector3 Angles() const;
 
   Quaternion operator*(const Quaternion& other) const;
   Vector3 operator*(Vector3 point) const;

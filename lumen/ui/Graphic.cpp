@@ -2,14 +2,16 @@
 
 #include "base/Classes.h"
 #include "base/ProcessState.h"
+#include "lumen/drawing/Effects.h"
 #include "lumen/drawing/Mesh2D.h"
 #include "lumen/scene/FrameTime.h"
 #include "lumen/scene/World.h"
+#include "lumen/ui/MeshModifier.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Lumen {
 
-DESCRIBE(Graphic, (Component), (Color, SetColor, TakesHits))
+DESCRIBE(Graphic, (Component), (Color, SetColor, Material, SetMaterial, TakesHits))
 
 namespace {
 
@@ -29,6 +31,11 @@ void Graphic::SetColor(Lumen::Color color) {
   Rebuild();
 }
 
+void Graphic::SetMaterial(Veltro::Ref<Lumen::Material> material) {
+  material_ = std::move(material);
+  Rebuild();
+}
+
 void Graphic::Remeasure() {
   Rebuild();
   if (Running()) Owner().Rectangle().Remeasure();
@@ -44,14 +51,19 @@ Color Graphic::Tint() const {
 
 // A popup that grows shall not have its texts drawn anew in each size on the way.
 const Mesh2D& Graphic::MeshFor(Place place) {
+  const std::uint64_t changes = material_ ? material_->Changes() : 0;
   const float lastScale = std::exchange(lastScale_, place.Scale);
   if (lastScale != 0 && lastScale != place.Scale) place.Scale = 0;
-  if (!built_ || place != place_) {
+  if (!built_ || place != place_ || changes != materialChanges_) {
     built_ = true;
     place_ = place;
-    mesh_->Vertices.clear();
-    mesh_->Picture = nullptr;
+    materialChanges_ = changes;
+    mesh_->Clear();
     Build(*mesh_, place);
+    for (const auto& modifier : Owner().GetAll<MeshModifier>()) {
+      if (modifier->Running()) modifier->Modify(*mesh_, place.Area);
+    }
+    if (material_) ApplyEffect(*material_, *mesh_, place.Area);
   }
   return *mesh_;
 }

@@ -4,6 +4,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "lumen/drawing/Material.h"
 #include "lumen/scene/Component.h"
 #include "lumen/scene/Values.h"
 #include "lumen/ui/LayoutSource.h"
@@ -20,6 +21,10 @@ class Graphic : public Component, public LayoutSource {
 
   Lumen::Color Color() const { return color_; }
   void SetColor(Lumen::Color color);
+
+  // The effect that draws it; none: the plain one.
+  const Veltro::Ref<Lumen::Material>& Material() const { return material_; }
+  void SetMaterial(Veltro::Ref<Lumen::Material> material);
 
   // Whether fingers hit it; a fully transparent one is hit too.
   bool TakesHits = true;
@@ -57,6 +62,8 @@ class Graphic : public Component, public LayoutSource {
   const Mesh2D& MeshFor(Place place);
 
   Lumen::Color color_;
+  Veltro::Ref<Lumen::Material> material_;
+  std::uint64_t materialChanges_ = 0;  // with which the mesh was built
   std::unique_ptr<Mesh2D> mesh_;
   Place place_;  // for which the mesh was built
   bool built_ = false;

@@ -83,8 +83,7 @@ void Image::SetFillWay(Lumen::FillWay way) {
 }
 
 void Image::SetFillAmount(float amount) {
-  fillAmount_ = std::clamp(amount, 0.f, 1.f);
-  Rebuild();
+  if (std::exchange(fillAmount_, std::clamp(amount, 0.f, 1.f)) != fillAmount_) Rebuild();
 }
 
 void Image::SetKeepAspect(bool keep) {

@@ -7,10 +7,13 @@
 #include "lumen/scene/FrameTime.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
+#include "lumen/ui/Scrollbar.h"
 
 namespace Lumen {
 
-DESCRIBE(ScrollView, (Component), (Content, Viewport, Horizontal, Vertical, Movement, Sensitivity, Changed))
+DESCRIBE(ScrollView, (Component),
+         (Content, Viewport, HorizontalBar, VerticalBar, Horizontal, Vertical, Movement, Sensitivity,
+          Changed))
 
 namespace {
 
@@ -95,8 +98,35 @@ void ScrollView::Shift(Vector2 way) {
   if (way != Vector2()) Content->SetLocalPosition(Content->LocalPosition() + way);
 }
 
+// Looking once a frame, instead of listening, keeps the two from calling each other in circles.
+void ScrollView::FollowBars() {
+  const auto follow = [this](const Handle<Scrollbar>& bar, Part part) {
+    if (!bar || onBars_.*part < 0 || bar->Value() == onBars_.*part) return;
+    velocity_.*part = 0;
+    Place(part, bar->Value());
+  };
+  follow(HorizontalBar, &Vector2::X);
+  follow(VerticalBar, &Vector2::Y);
+}
+
+void ScrollView::ShowOnBars() {
+  const Extent extent = Measure();
+  const Vector2 position = Position();
+  const auto show = [&](const Handle<Scrollbar>& bar, Part part) {
+    if (!bar) return;
+    const float size = extent.Size.*part;
+    const float value = std::clamp(position.*part, 0.f, 1.f);
+    bar->SetSize(size > 0 ? extent.ViewSize.*part / size : 1);
+    if (std::abs(value - bar->Value()) > 1e-4f) bar->SetValue(value);  // less is rounding
+    onBars_.*part = bar->Value();
+  };
+  show(HorizontalBar, &Vector2::X);
+  show(VerticalBar, &Vector2::Y);
+}
+
 void ScrollView::Advance(float seconds) {
   if (!Content) return;
+  FollowBars();
   const Extent extent = Measure();
   Vector2 way;
   for (const Part part : {&Vector2::X, &Vector2::Y}) {
@@ -125,6 +155,7 @@ void ScrollView::Advance(float seconds) {
 
 void ScrollView::Tell() {
   if (!Content) return;
+  if (HorizontalBar || VerticalBar) Frames::Guard(this, [this] { ShowOnBars(); });
   const Extent extent = Measure();
   if (std::exchange(told_, extent) != extent) Frames::Guard(this, [this] { Changed.Raise(Position()); });
 }

@@ -12,6 +12,7 @@
 namespace Lumen {
 
 class FrameWork;
+class Scrollbar;
 
 enum class ScrollMovement : std::int32_t {
   Elastic,  // can be dragged beyond its ends, and comes back
@@ -24,7 +25,9 @@ BOOST_DESCRIBE_ENUM(ScrollMovement, Elastic, Clamped)
 class ScrollView : public Listed<ScrollView>, public IDragHandler, public IWheelHandler {
  public:
   Handle<RectTransform> Content;
-  Handle<RectTransform> Viewport;  // none: the object's own rectangle
+  Handle<RectTransform> Viewport;   // none: the object's own rectangle
+  Handle<Scrollbar> HorizontalBar;  // show which part of the content is seen, and move it
+  Handle<Scrollbar> VerticalBar;
   bool Horizontal = true;
   bool Vertical = true;
   ScrollMovement Movement = ScrollMovement::Elastic;
@@ -74,7 +77,9 @@ class ScrollView : public Listed<ScrollView>, public IDragHandler, public IWheel
   float Excess(const Extent& extent, Part part, float start) const;
   void Place(Part part, float position);
   void Shift(Vector2 way);
+  void FollowBars();
   void Advance(float seconds);
+  void ShowOnBars();
   void Tell();
 
   static const FrameWork advance_;
@@ -85,6 +90,7 @@ class ScrollView : public Listed<ScrollView>, public IDragHandler, public IWheel
   Vector2 free_;               // where the content would start if nothing held it
   Vector2 start_;              // where it did in the last frame
   Extent told_;
+  Vector2 onBars_{-1, -1};  // the values that the bars got from here; at first none
 };
 
 }  // namespace Lumen

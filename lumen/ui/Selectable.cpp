@@ -2,6 +2,7 @@
 
 #include "base/Classes.h"
 #include "lumen/drawing/Sprite.h"
+#include "lumen/motion/Animator.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/Image.h"
@@ -67,6 +68,7 @@ void Selectable::Refresh(bool instant) {
 }
 
 void Selectable::ChangeState(State state, bool instant) {
+  if (Transition == TransitionKind::Animation) animated_ = state;
   if (!Target) return;
   if (Transition == TransitionKind::Tint) Target->FadeTo(Colors.Of(state), instant ? 0 : Colors.FadeTime);
   if (Transition == TransitionKind::Sprites) {
@@ -77,14 +79,24 @@ void Selectable::ChangeState(State state, bool instant) {
   }
 }
 
-void Selectable::WhenEnabled() { Refresh(true); }
+void Selectable::WhenEnabled() {
+  woken_ = true;
+  Refresh(true);
+}
 
 void Selectable::WhenDisabled() { pressed_ = entered_ = false; }
 
-// A group above may allow something else now.
 void Selectable::AfterUpdates() {
+  // A group above may allow something else now.
   const std::uint64_t changes = Frames::Current().TreeChanges;
   if (std::exchange(treeChanges_, changes) != changes) Refresh();
+
+  // One touch goes through several states in a frame, of which the animator could end in any.
+  if (const auto state = std::exchange(animated_, std::nullopt)) {
+    if (const auto animator = Owner().Get<Animator>()) {
+      animator->SetTrigger(boost::describe::enum_to_string(*state, ""));
+    }
+  }
 }
 
 }  // namespace Lumen

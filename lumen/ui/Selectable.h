@@ -2,6 +2,7 @@
 
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
+#include <optional>
 
 #include "base/Ref.h"
 #include "lumen/scene/Component.h"
@@ -21,7 +22,12 @@ class Selectable : public Component,
                    public IPointerExitHandler {
  public:
   enum class State : std::int32_t { Normal, Highlighted, Pressed, Selected, Disabled };
-  enum class TransitionKind : std::int32_t { None, Tint, Sprites };
+  enum class TransitionKind : std::int32_t {
+    None,
+    Tint,
+    Sprites,
+    Animation  // the animator beside it gets a trigger with the state's name
+  };
 
   struct ColorBlock {
     Color Normal = White;
@@ -61,6 +67,9 @@ class Selectable : public Component,
   // Shows another state, at once or within the fade time.
   virtual void ChangeState(State state, bool instant);
 
+  // Not before it runs for the first time. Until then its template fills it, and nobody hears of its values.
+  bool Woken() const { return woken_; }
+
   void WhenEnabled() override;
   void WhenDisabled() override;
   void AfterUpdates() override;
@@ -69,15 +78,17 @@ class Selectable : public Component,
   State Present() const;
   void Refresh(bool instant = false);
 
+  bool woken_ = false;
   bool interactable_ = true;
   bool pressed_ = false;
   bool entered_ = false;
   State shown_ = State::Normal;
+  std::optional<State> animated_;  // what the animator is still to hear
   std::uint64_t treeChanges_ = 0;  // that it has looked at
 };
 
 BOOST_DESCRIBE_ENUM(Selectable::State, Normal, Highlighted, Pressed, Selected, Disabled)
-BOOST_DESCRIBE_ENUM(Selectable::TransitionKind, None, Tint, Sprites)
+BOOST_DESCRIBE_ENUM(Selectable::TransitionKind, None, Tint, Sprites, Animation)
 BOOST_DESCRIBE_STRUCT(Selectable::ColorBlock, (),
                       (Normal, Highlighted, Pressed, Selected, Disabled, Multiplier, FadeTime))
 BOOST_DESCRIBE_STRUCT(Selectable::SpriteBlock, (), (Highlighted, Pressed, Selected, Disabled))

@@ -1,0 +1,128 @@
+#include "lumen/sound/AudioSource.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cmath>
+
+#include "lumen/assets/Bundle.h"
+#include "lumen/device/App.h"
+#include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
+#include "lumen/sound/Speaker.h"
+
+namespace Lumen {
+namespace {
+
+using testing::Each;
+using testing::ElementsAre;
+
+Veltro::Ref<AudioClip> Sound(double seconds) {
+  return Veltro::MakeRef<AudioClip>(std::vector<float>(static_cast<std::size_t>(seconds * 1000)), 1, 1000);
+}
+
+void Pass(double seconds) {
+  for (int i = 0; i < std::lround(seconds * 50); ++i) World::Step(0.02);
+}
+
+class AudioSourceTest : public testing::Test {
+ protected:
+  AudioSourceTest() { source->Clip = Sound(2); }
+
+  const Handle<Object> object = Object::Make("Radio");
+  const Handle<AudioSource> source = object->Add<AudioSource>();
+};
+
+TEST_F(AudioSourceTest, PlaysForAsLongAsItsClip) {
+  source->Play();
+  Pass(1.5);
+  source->Pause();
+  EXPECT_FALSE(source->Playing());
+  Pass(3);
+  EXPECT_DOUBLE_EQ(source->Position(), 1.5);
+  source->Unpause();
+  Pass(0.48);
+  EXPECT_TRUE(source->Playing());
+  Pass(0.02);
+  EXPECT_FALSE(source->Playing());
+  EXPECT_EQ(source->Position(), 0);
+  source->Unpause();
+  EXPECT_FALSE(source->Playing());
+}
+
+TEST_F(AudioSourceTest, ALoopGoesOnUntilItIsSwitchedOff) {
+  source->Loop = true;
+  source->Play();
+  Pass(5);
+  EXPECT_DOUBLE_EQ(source->Position(), 1);
+  source->Loop = false;
+  Pass(0.98);
+  EXPECT_TRUE(source->Playing());
+  Pass(0.02);
+  EXPECT_FALSE(source->Playing());
+}
+
+TEST_F(AudioSourceTest, ASoundOverAnotherOutlastsIt) {
+  source->Play();
+  source->PlayOnce(Sound(3));
+  Pass(2.5);
+  EXPECT_EQ(source->Position(), 0);
+  EXPECT_TRUE(source->Playing());
+  Pass(0.5);
+  EXPECT_FALSE(source->Playing());
+}
+
+TEST_F(AudioSourceTest, IsSilentWhileNobodyShouldHearIt) {
+  source->Play();
+  App::SetPaused(true);
+  Pass(5);
+  EXPECT_EQ(source->Position(), 0);
+  App::SetPaused(false);
+  Pass(1);
+  EXPECT_DOUBLE_EQ(source->Position(), 1);
+
+  object->SetActive(false);
+  EXPECT_FALSE(source->Playing());
+  source->Play();
+  EXPECT_FALSE(source->Playing());
+  source->PlaysAtOnce = true;
+  object->SetActive(true);
+  EXPECT_TRUE(source->Playing());
+}
+
+TEST(VoiceTest, IsStretchedToTheSpeakersRateAndLoopsWithoutASeam) {
+  Voice voice(Veltro::MakeRef<AudioClip>(std::vector<float>{0, 1}, 1, 24'000));
+  voice.Loudness = .5;
+  voice.Loops = true;
+  std::array<float, 10> heard{};
+  EXPECT_TRUE(voice.Mix(heard, 48'000));
+  EXPECT_THAT(heard, ElementsAre(0, 0, .25, .25, .5, .5, .25, .25, 0, 0));
+}
+
+TEST(VoiceTest, StopsWithoutAClick) {
+  Voice voice(Veltro::MakeRef<AudioClip>(std::vector<float>(100, 1), 1, 48'000));
+  voice.Loudness = 1;
+  std::array<float, 8> heard{};
+  EXPECT_TRUE(voice.Mix(heard, 48'000));
+  EXPECT_THAT(heard, Each(1));
+  voice.Ended = true;
+  heard = {};
+  EXPECT_FALSE(voice.Mix(heard, 48'000));
+  EXPECT_THAT(heard, ElementsAre(.75, .75, .5, .5, .25, .25, 0, 0));
+}
+
+TEST(AudioMixerTest, TellsHowLoudItIs) {
+  EXPECT_EQ(AudioMixer().Loudness(), 1);
+  EXPECT_FALSE(AudioMixer().SetValue("Volume", 0));
+
+  const auto bundle = Bundle::FromBytes(Bundle::Pack(
+      {{"Main.asset", R"({"class": "Lumen.AudioMixer", "Values": [{"Name": "Volume", "Decibels": -20}]})"}}));
+  const auto mixer = bundle->Load<AudioMixer>("Main");
+  EXPECT_FLOAT_EQ(mixer->Loudness(), .1);
+  EXPECT_TRUE(mixer->SetValue("Volume", AudioMixer::Silence));
+  EXPECT_EQ(mixer->Loudness(), 0);
+}
+
+}  // namespace
+}  // namespace Lumen
