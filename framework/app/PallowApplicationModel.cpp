@@ -1,26 +1,13 @@
 #include "framework/app/PallowApplicationModel.h"
 
 #include "core/log/Log.h"
-#include "lumen/device/Screen.h"
+#include "framework/app/OrientationManager.h"
 
 namespace Veltro {
-namespace {
-
-void ApplyDefaultOrientation() {
-  using Lumen::Screen;
-  using enum Lumen::ScreenOrientation;
-  Screen::SetAllowed(LandscapeLeft, true);
-  Screen::SetAllowed(LandscapeRight, true);
-  Screen::SetAllowed(Portrait, false);
-  Screen::SetAllowed(PortraitUpsideDown, false);
-  Screen::SetOrientation(Automatic);
-}
-
-}  // namespace
 
 void PallowApplicationModel::ConfigureApplication() {
   ApplicationModel::ConfigureApplication();
-  ApplyDefaultOrientation();
+  OrientationManager::SetAutoRotation(false);
 }
 
 void PallowApplicationModel::Reset() {
@@ -31,7 +18,7 @@ void PallowApplicationModel::Reset() {
 void PallowApplicationModel::RestartApplication() {
   if (IsRestartEnabled()) {
     Log::Info(this, "RestartApplication");
-    ApplyDefaultOrientation();
+    OrientationManager::SetAutoRotation(false);
   }
   ApplicationModel::RestartApplication();
 }

@@ -5,6 +5,7 @@
 #include "core/log/Log.h"
 #include "core/promises/PromiseFactory.h"
 #include "framework/mvp/IAssetsModel.h"
+#include "framework/ui/text/GroupedText.h"
 #include "lumen/drawing/Font.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/ui/Image.h"
@@ -61,6 +62,7 @@ void LocaleModel::LoadFromSettings() {
 }
 
 void LocaleModel::LoadTable(Lumen::SystemLanguage language, bool embedded) {
+  SetNumberLanguage(LanguageUtil::GetIETFLangCode(language));
   auto table =
       assets_->LoadFromCache<LocaleDataModel>(LocalisationPaths::GetLocalisationDataPath(language, embedded));
   if (!table) {
