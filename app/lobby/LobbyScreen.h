@@ -26,6 +26,13 @@ class LobbyView final : public ViewBehaviour<LobbyPresenter, Prefabs::Views::Lob
  public:
   std::int32_t Priority() const override { return 0; }
   bool BackKeyPressed() override;  // always takes the key
+
+ protected:
+  void Initialize() override;
+  void Dispose() override;
+
+ private:
+  void PlayMusic(bool on);
 };
 
 }  // namespace Veltro

@@ -6,9 +6,12 @@
 #include "app/lobby/ExitApplicationScreen.h"
 #include "app/lobby/LobbyScreen.h"
 #include "contracts/session/InitData.h"
+#include "framework/app/AudioManager.h"
+#include "framework/app/AudioModel.h"
 #include "framework/app/PersistentStoreModel.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
+#include "framework/ui/sound/AudioComponent.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/World.h"
@@ -32,6 +35,7 @@ class Models : public TestModels {
     TestModels::CreateModels();
     AddModel<PersistentStoreModel>();
     AddModel<Texts>();
+    AddModel<AudioModel>();
   }
 };
 
@@ -40,6 +44,15 @@ class ScreensTest : public testing::Test {
   static Lumen::Handle<Lumen::Object> Show(const std::string& tree) {
     const auto screen = MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(tree));
     return PrefabObject::Instantiate(screen, {}, false, true, true);
+  }
+
+  static Lumen::Handle<Lumen::Object> ShowLobby() {
+    const auto lobby =
+        Show(R"({"name": "Lobby", "components": [{"class": "Prefabs.Views.LobbyProperties"}], "children": [
+      {"name": "LobbyMusic", "components": [{"class": "AudioComponent"}]}]})");
+    lobby->Find("LobbyMusic")->Get<AudioComponent>()->_clip =
+        MakeRef<Lumen::AudioClip>(std::vector<float>(1000), 1, 100);
+    return lobby;
   }
 
   static std::string TextOf(const Lumen::Handle<Lumen::Object>& screen, std::string_view label) {
@@ -114,8 +127,23 @@ TEST_F(ScreensTest, ThePreloaderStaysUntilTheSessionHasStarted) {
   EXPECT_EQ(completed, 1);
 }
 
+TEST_F(ScreensTest, TheLobbysMusicPlaysWhileItIsOn) {
+  models->Owner().Add<AudioManager>();
+  const auto isPlaying = [] {
+    const auto sources = Lumen::AudioSource::AllRunning();
+    return std::ranges::any_of(sources, [](const auto& source) { return source->Playing(); });
+  };
+  const auto lobby = ShowLobby();
+  EXPECT_FALSE(isPlaying());
+  const auto application = models->Get<IPallowApplicationModel>();
+  application->SetBackgroundMusicStatus(true);
+  EXPECT_TRUE(isPlaying());
+  application->SetBackgroundMusicStatus(false);
+  EXPECT_FALSE(isPlaying());
+}
+
 TEST_F(ScreensTest, LeavingTheLobbyIsAskedForFirst) {
-  const auto lobby = Show(R"({"name": "Lobby", "components": [{"class": "Prefabs.Views.LobbyProperties"}]})");
+  const auto lobby = ShowLobby();
   int asked = 0;
   EXPECT_TRUE(lobby->Get<IBackKeyPressedHandler>()->BackKeyPressed());  // taken, though it leads nowhere
   lobby->Get<LobbyPresenter>()->OnBackButtonPressed.Add([&] { ++asked; });

@@ -9,6 +9,7 @@
 #include "lumen/assets/IValidated.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/motion/Animator.h"
 #include "sandbox/content/Content.h"
 
 namespace Veltro {
@@ -105,6 +106,10 @@ void CheckContent(const ContentBundles& bundles) {
     if (const auto shown = dynamic_pointer_cast<Lumen::Template>(asset)) {
       BehaviourFactorySingleton::Instance().AddBehaviours(shown->Original());
       CallCheck{*shown};
+      for (const auto& animator :
+           shown->Original()->GetAllBelow<Lumen::Animator>(Lumen::Object::Search::All)) {
+        animator->Check();
+      }
     } else {
       CheckValues(path, *asset);
     }

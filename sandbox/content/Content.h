@@ -30,8 +30,9 @@ void FillTriggerTypes(ContentFiles& files);
 
 // Makes a template for each holder that has none, so that every screen can be shown before it is designed.
 //
-// The file "Drafts.json" lists templates that only code asks for, and helps where a field's name doesn't tell
-// what it stands for: the holder of a repeated row, or how many rows a list gets.
+// The file "Theme.json" says how they look. "Drafts.json" lists templates that only code asks for, and helps
+// where a field's name doesn't tell what it stands for: the holder or the template of a repeated row, the
+// class of an animation, how many rows a list gets, or its data.
 //
 //   {"Templates": ["Assets/AppAssets/Prefabs/Popup_Error.prefab"],
 //    "Fields": {"MissionsProperties.MissionListItem": "MissionItemProperties", "ShopProperties.Items": 6}}

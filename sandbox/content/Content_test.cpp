@@ -3,29 +3,38 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <set>
+
 #include "base/Classes.h"
 #include "base/Json.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/BehaviourFactory.h"
 #include "framework/statemachine/StateMachineInfo.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/IValidated.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
+#include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/drawing/Texture.h"
+#include "lumen/motion/Animator.h"
 #include "lumen/scene/References.h"
 #include "lumen/scene/Transform.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasGroup.h"
+#include "lumen/ui/CanvasScaler.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
-#include "lumen/ui/Layout.h"
+#include "lumen/ui/LineLayout.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 namespace {
@@ -103,8 +112,11 @@ class ContentTest : public testing::Test {
   ContentTest() {
     Lumen::EngineLog::Received.Add(
         [this](const std::string& line, const std::string&, Lumen::LogKind) { log.push_back(line); });
-    Lumen::Texture(4, 4).SavePng(folders.Root() / "Box.png");
-    files["Assets/AppAssets/Embedded/Textures/Box.png"] = Lumen::Files::Read(folders.Root() / "Box.png");
+    files = real;
+    std::erase_if(files, [](const auto& file) {  // but for what drafts are made of
+      return !file.first.starts_with("Assets/AppAssets/A") && !file.first.ends_with("PageDot.prefab") &&
+             !file.first.starts_with("Assets/AppAssets/Embedded/Textures/") && file.first != "Theme.json";
+    });
   }
 
   void Open() {
@@ -116,6 +128,7 @@ class ContentTest : public testing::Test {
     return dynamic_pointer_cast<Lumen::Template>(Lumen::Bundle::Find(path, typeid(Lumen::Template)));
   }
 
+  const ContentFiles real = ReadContent("sandbox/content");
   const Lumen::TestFolders folders;
   std::vector<std::string> log;
   ContentFiles files;
@@ -136,6 +149,14 @@ class ReferenceCount : public Lumen::CopyContext {
   }
 };
 
+bool RefersToSomething(const ClassInfo* record) {
+  bool refers = false;
+  if (record)
+    record->EachField(nullptr,
+                      [&](const FieldInfo& field, void*) { refers |= field.Type->Target() != nullptr; });
+  return refers;
+}
+
 std::vector<std::string> EmptyReferencesOf(const PrefabBehaviour& holder) {
   std::vector<std::string> empty;
   const ClassInfo& info = *Classes::Of(holder);
@@ -144,7 +165,7 @@ std::vector<std::string> EmptyReferencesOf(const PrefabBehaviour& holder) {
     const FieldType* type = field.Type->Item() ? field.Type->Item() : field.Type;
     const ClassInfo* target = type->Target() ? Classes::Find(*type->Target()) : nullptr;
     const bool isAsset = target && target->IsA(typeid(Lumen::Asset));
-    if (isAsset || (!type->Target() && !type->Record())) return;
+    if (isAsset || (!type->Target() && !RefersToSomething(type->Record()))) return;
     ReferenceCount references;
     field.Type->Copy(field.Type->Make().get(), field.Address(owner), references);
     if (references.Count == 0) empty.push_back(info.Name + "." + std::string(field.Name));
@@ -202,22 +223,45 @@ TEST_F(ContentTest, DesignedTemplatesNeedNoDraft) {
   AddDrafts(files);
   EXPECT_EQ(files["Assets/Popup_Door.prefab"], designed);
   EXPECT_FALSE(files.contains("Assets/AppAssets/Drafts/Door.prefab"));
-  EXPECT_THAT(log, ElementsAre("Drafts.json: HouseProperties.Chimney: there is no such field",
-                               "Drafts.json: HouseProperties.Cellar: there is no holder RatProperties",
-                               "Assets/Graph.asset: there is neither Assets/Popup_Doro.prefab nor a holder "
-                               "DoroProperties"));
+  EXPECT_THAT(
+      log, ElementsAre("Drafts.json: HouseProperties.Chimney: there is no such field",
+                       "Drafts.json: HouseProperties.Cellar: there is no holder or animation RatProperties",
+                       "Assets/Graph.asset: there is neither Assets/Popup_Doro.prefab nor a holder "
+                       "DoroProperties"));
 }
 
-TEST_F(ContentTest, EveryHolderHasADraftThatWorks) {
+// Shows a template as it is in the app, but alone.
+void SavePicture(const Ref<Lumen::Template>& original, const std::filesystem::path& path) {
+  Lumen::Screen::Open(1280, 720, false);
+  const auto canvas = Lumen::Object::Make("Canvas");
+  canvas->Add<Lumen::Canvas>();
+  canvas->Add<Lumen::CanvasScaler>()->SetReferenceResolution({1920, 1080});
+  if (original->Original()->Get<Lumen::Layout>()) {  // a part of other screens, as high as it likes
+    canvas->Add<Lumen::ColumnLayout>()->SetInsets({480, 480, 60, 60});
+  }
+  Lumen::Instantiate(original, canvas);
+  for (int i = 0; i < 5; ++i) Lumen::World::Step(0.1);
+  Lumen::Screen::Capture()->SavePng(path);
+  canvas->Destroy();
+}
+
+// With PICTURES=folder in the environment, also writes what they look like.
+TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
+  const char* pictures = std::getenv("PICTURES");
+  if (pictures) std::filesystem::create_directories(pictures);
+  files = real;
+  MergeParts(files);
   AddDrafts(files);
   Open();
-  int holders = 0;
+  std::set<std::string> holders;
   for (const auto& [path, contents] : files) {
-    if (!path.ends_with(".prefab")) continue;
+    if (!path.ends_with(".prefab") || path.starts_with("Resources/Scenes/")) continue;
     const auto instance = Lumen::Instantiate(Find(path));
+    const auto shown = instance->Get<PrefabBehaviour>();
+    const std::string name = shown ? Classes::Of(*shown)->Name : "";
+    if (shown) holders.insert(name);
     BehaviourFactorySingleton::Instance().AddBehaviours(instance);
     for (const auto& holder : instance->GetAllBelow<PrefabBehaviour>()) {
-      ++holders;
       EXPECT_THAT(EmptyReferencesOf(*holder), IsEmpty()) << path;
       for (const ClassInfo* view : Classes::All()) {
         if (view->Holder != Classes::Of(*holder)->Type) continue;
@@ -225,9 +269,13 @@ TEST_F(ContentTest, EveryHolderHasADraftThatWorks) {
         EXPECT_TRUE(holder->Owner().Get<IPresenterBehaviour>()) << path;
       }
     }
+    for (const auto& animation : instance->GetAllBelow<AnimationBehaviour>(Lumen::Object::Search::All)) {
+      EXPECT_TRUE(animation->Animator && animation->Animator->Graph) << path;
+    }
     instance->Destroy();
+    if (pictures && !name.empty()) SavePicture(Find(path), std::filesystem::path(pictures) / (name + ".png"));
   }
-  EXPECT_GE(holders, 6);
+  EXPECT_THAT(holders, SizeIs(224 + 2)) << "with the two of this file";
   EXPECT_THAT(log, IsEmpty());
 }
 
@@ -329,7 +377,10 @@ TEST_F(ContentTest, OneMistakeStopsThePacking) {
   const auto packaged = folders.Root() / "packaged";
   create_directories(content / "Assets/AppAssets/Embedded/Textures");
   create_directories(content / "Resources");
-  rename(folders.Root() / "Box.png", content / "Assets/AppAssets/Embedded/Textures/Box.png");
+  for (const auto& [path, contents] : files) {
+    create_directories((content / path).parent_path());
+    Lumen::Files::Write(content / path, contents);
+  }
   Lumen::Files::Write(content / "config.json", R"({"environment": "uat"})");
   for (const char* wrong : {R"({"class": "Paints", "Gloss": )", R"({"class": "Paints", "Colour": 1})",
                             R"({"class": "Paints", "Gloss": true})"}) {

@@ -1,93 +1,28 @@
 #include <algorithm>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "base/Classes.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "framework/mvp/PrefabBehaviour.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
 #include "lumen/device/EngineLog.h"
-#include "lumen/ui/CanvasGroup.h"
-#include "lumen/ui/Image.h"
+#include "lumen/motion/Animator.h"
 #include "lumen/ui/Label.h"
-#include "lumen/ui/Layout.h"
-#include "lumen/ui/RawImage.h"
-#include "lumen/ui/RectTransform.h"
 #include "lumen/ui/Selectable.h"
 #include "sandbox/content/Content.h"
+#include "sandbox/content/Theme.h"
 
 namespace Veltro {
 namespace {
 
-// ---- How drafts look. Components are written without their braces.
-
-std::string Box(std::string_view color) {
-  return Format(
-      R"("class": "Lumen.Image", "Sprite": "Assets/AppAssets/Embedded/Textures/Box.png", "Color": "{0}")",
-      color);
-}
-
-const std::string Shade = R"("class": "Lumen.Image", "Color": "#0B0716D0")";
-const std::string Panel = Box("#22163D");
-const std::string Group = Box("#302152");
-const std::string PanelPlace =
-    R"("class": "Lumen.RectTransform", "AnchorMin": [0.2, 0.08], "AnchorMax": [0.8, 0.92])";
-const std::string HeightAsRow = R"("class": "Lumen.LayoutElement", "PreferredHeight": 480)";
-
-const std::string Column = R"("class": "Lumen.ColumnLayout", "Spacing": 12)";
-const std::string PaddedColumn = Column + R"(, "Insets": {"Left": 24, "Right": 24, "Top": 20, "Bottom": 20})";
-const std::string Row = R"("class": "Lumen.RowLayout", "Spacing": 24)";
-
-constexpr std::string_view Title = R"("class": "Lumen.Label", "Size": 28, "Color": "#8F82B0", "Text": "{0}")";
-constexpr std::string_view Caption =
-    R"("class": "Lumen.Label", "Size": 18, "Color": "#8F82B0", "Alignment": "MiddleLeft", "Text": "{0}")";
-const std::string CaptionSize =
-    R"("class": "Lumen.LayoutElement", "MinimumWidth": 280, "PreferredWidth": 280)";
-constexpr std::string_view Inscription = R"("class": "{0}", "Size": 28, "Color": "#3A1A08")";
-
+constexpr std::string_view Notes = "Drafts.json";
 constexpr std::int64_t RowsOfAList = 3;
-
-// What stands for a field that refers to such a component.
-struct Control {
-  std::type_index Class;  // or one that derives from it
-  std::string Fields;
-  std::string Beside;  // another component that it needs
-  int Height;
-};
-const Control Controls[] = {
-    {typeid(Lumen::Label), R"(, "Size": 30, "Color": "#FFF4DC", "Alignment": "MiddleLeft")", "", 44},
-    {typeid(Lumen::Selectable), "", Box("#F0B93A"), 64},
-    {typeid(Lumen::Image), R"(, "Color": "#7A56C8", "Kind": "Filled")", "", 28},
-    {typeid(Lumen::RawImage), R"(, "Color": "#7A56C8")", "", 120},
-    {typeid(Lumen::Layout), R"(, "Spacing": 12)", "", 0},
-    {typeid(Lumen::CanvasGroup), "", Column, 0},
-};
-
-// ---- Objects as text
-
-struct Piece {
-  std::string Name;
-  std::vector<std::string> Components;
-  std::vector<Piece> Children;
-};
-
-std::string Write(const Piece& piece, const std::string& indent = "") {
-  const std::string next = ",\n" + indent + "  ";
-  std::string text = "{\"name\": \"" + piece.Name + "\"";
-  if (!piece.Components.empty()) {
-    text += ", \"components\": [\n" + indent + "  {" + Join(piece.Components, "}" + next + "{") + "}]";
-  }
-  if (!piece.Children.empty()) {
-    std::vector<std::string> children;
-    for (const Piece& child : piece.Children) children.push_back(Write(child, indent + "  "));
-    text += ", \"children\": [\n" + indent + "  " + Join(children, next) + "]";
-  }
-  return text + "}";
-}
+constexpr std::size_t ItemsInACardsRow = 3;
 
 // ---- Classes and their fields
-
-std::string SimpleName(const ClassInfo& info) { return info.Name.substr(info.Name.rfind('.') + 1); }
 
 const ClassInfo* FindBySimpleName(std::string_view name) {
   const auto all = Classes::All();
@@ -95,11 +30,20 @@ const ClassInfo* FindBySimpleName(std::string_view name) {
   return found == all.end() ? nullptr : *found;
 }
 
-bool IsHolder(const ClassInfo& info) { return info.Create && info.IsA(typeid(PrefabBehaviour)); }
+// Some rows that code repeats have a plain component instead.
+bool IsHolder(const ClassInfo& info) {
+  return info.Create && (info.IsA(typeid(PrefabBehaviour)) ||
+                         (info.Name.starts_with("Prefabs.") && info.IsA(typeid(Lumen::Component))));
+}
 
 const ClassInfo* FindHolder(const std::string& name) {
   const ClassInfo* info = FindBySimpleName(name);
   return info && IsHolder(*info) ? info : nullptr;
+}
+
+const ClassInfo* FindAnimation(const std::string& name) {
+  const ClassInfo* info = FindBySimpleName(name);
+  return info && info->IsA(typeid(AnimationBehaviour)) ? info : nullptr;
 }
 
 // For an abstract component, the first one that derives from it.
@@ -126,18 +70,73 @@ bool RefersToObject(const FieldType& type) {
   return type.Target() && *type.Target() == typeid(Lumen::Object);
 }
 
-// "YesText" is what "YesButton" says.
-bool Inscribes(const FieldInfo& text, const FieldInfo& button) {
+bool IsA(const FieldInfo& field, const std::type_info& type) {
+  const ClassInfo* info = TargetOf(*field.Type);
+  return info && info->IsA(type);
+}
+
+// "YesText" is what "YesButton" says, unless there is a "YesButtonText". A plain "Label" is what a plain
+// "Button" says.
+const FieldInfo* InscriptionOf(const FieldInfo& button, const std::vector<FieldInfo>& fields) {
   const std::string name(button.Name);
-  if (!name.ends_with("Button")) return false;
-  if (text.Name != name + "Text" && text.Name != Replace(name, "Button", "Text")) return false;
-  const ClassInfo* info = TargetOf(*text.Type);
-  return info && info->IsA(typeid(Lumen::Label));
+  if (!name.ends_with("Button") || !IsA(button, typeid(Lumen::Selectable))) return nullptr;
+  for (const std::string& text :
+       {name + "Text", Replace(name, "Button", "Text"), Replace(name, "Button", "Label")}) {
+    const auto found = std::ranges::find(fields, text, &FieldInfo::Name);
+    if (found != fields.end() && IsA(*found, typeid(Lumen::Label))) return &*found;
+  }
+  return nullptr;
+}
+
+// ---- Animations
+
+// What the clip of a state reports at its end: that it is complete, where there is such a state.
+std::string ReportFor(std::size_t state, const std::vector<std::string>& states) {
+  const std::string complete = states[state] + "Complete";
+  if (std::ranges::find(states, complete) != states.end()) return complete;
+  for (std::size_t i = 1; i < states.size(); ++i) {
+    const std::string& next = states[(state + i) % states.size()];
+    for (const std::string_view ending : {"Complete", "Completed", "Ended"}) {
+      if (next.ends_with(ending)) return next;
+    }
+  }
+  return states[state];
+}
+
+std::vector<std::string> StatesOf(const ClassInfo& animation) {
+  std::vector<std::string> states;
+  void* none = nullptr;
+  const MethodInfo* report = animation.FindMethod("AnimationComplete", none);
+  for (std::int32_t state = 0; report; ++state) {
+    const std::string name = report->Parameter->Text(&state);
+    if (name.empty()) break;
+    states.push_back(name);
+  }
+  return states;
+}
+
+// A clip for each state, started by the trigger of that name.
+std::string MakeGraph(const ClassInfo& animation) {
+  constexpr double Length = .3;
+  JsonWriter json(JsonWriter::Style::Spaced);
+  const std::vector<std::string> states = StatesOf(animation);
+  json.BeginObject().Key("class").Value("Lumen.AnimationGraph").Key("States").BeginArray();
+  json.BeginObject().Key("Name").Value("Idle").EndObject();
+  for (std::size_t i = 0; i < states.size(); ++i) {
+    json.BeginObject().Key("Name").Value(states[i]).Key("Clip").BeginObject().Key("Length").Value(Length);
+    json.Key("Calls").BeginArray().BeginObject().Key("Time").Value(Length);
+    json.Key("Method").Value("AnimationComplete").Key("Argument").Value(ReportFor(i, states));
+    json.EndObject().EndArray().EndObject().EndObject();
+  }
+  json.EndArray().Key("Changes").BeginArray();
+  for (const std::string& state : states) {
+    json.BeginObject().Key("To").Value(state).Key("Trigger").Value(state).EndObject();
+  }
+  json.EndArray().EndObject();
+  return json.Text();
 }
 
 // ---- Drafts
-
-constexpr std::string_view Notes = "Drafts.json";
 
 std::string BareName(std::string_view path) {
   path = path.substr(path.rfind('/') + 1);
@@ -146,7 +145,7 @@ std::string BareName(std::string_view path) {
 
 class Drafts {
  public:
-  explicit Drafts(const ContentFiles& files) {
+  explicit Drafts(const ContentFiles& files) : theme_(files) {
     std::map<std::string, std::string> asked;  // templates, by who wants them
     for (const auto& [path, contents] : files) {
       if (path.ends_with(".prefab") || path.ends_with(".asset") || path == Notes) {
@@ -165,11 +164,13 @@ class Drafts {
       }
     }
     for (const ClassInfo* info : Classes::All()) {
-      if (!IsHolder(*info) || info->Type == typeid(PrefabBehaviour) || templates_.contains(info)) continue;
+      if (!IsHolder(*info) || info->Type == typeid(PrefabBehaviour)) continue;
       const std::string path =
           "Assets/AppAssets/Drafts/" + Replace(SimpleName(*info), "Properties", ".prefab");
-      missing_.emplace(path, info);
-      templates_.emplace(info, path);
+      if (templates_.emplace(info, path).second) missing_.emplace(path, info);
+      for (const FieldInfo& field : FieldsOf(*info)) {
+        if (const ClassInfo* row = RowFor(*info, field)) rows_.insert(row);
+      }
     }
   }
 
@@ -178,26 +179,27 @@ class Drafts {
 
   // The objects between the holder and its widgets have names that no field can have.
   std::string Make(const ClassInfo& holder, const std::string& name) {
+    card_ = rows_.contains(&holder) || holder.Name.starts_with("Prefabs.Components");
     Filling filling = Fill(holder);
-    filling.Rows.insert(filling.Rows.begin(), {"the title", {Format(Title, name)}, {}});
-    Piece rows{"the rows",
-               {R"("class": "Lumen.RectTransform", "AnchorMin": [0, 1], "Pivot": [0.5, 1])", PaddedColumn,
-                R"("class": "Lumen.ContentFitter", "Width": false)"},
-               std::move(filling.Rows)};
-    Piece panel{"the panel", {PanelPlace, Panel, R"("class": "Lumen.ClipRect")"}, {std::move(rows)}};
-    return Write({name,
-                  {Format(R"("class": "{0}")", holder.Name) + filling.Data, Shade,
-                   R"("class": "Lumen.ScrollView", "Horizontal": false, )"
-                   R"("Viewport": "#the panel", "Content": "#the panel/the rows")",
-                   HeightAsRow},
-                  {std::move(panel)}}) +
-           "\n";
+    if (card_) filling.Rows = SideBySide(std::move(filling.Rows));
+    Piece draft = theme_.Part(card_ ? "Card" : "Screen", name);
+    draft.Components.insert(draft.Components.begin(),
+                            Format(R"({"class": "{0}"{1}})", holder.Name, filling.Data));
+    std::ranges::move(filling.Root, std::back_inserter(draft.Components));
+    auto& rows = draft.Find("the rows")->Children;
+    std::ranges::move(filling.Rows, std::back_inserter(rows));
+    std::ranges::move(filling.Unseen, std::back_inserter(draft.Children));
+    draft.FillPaths();
+    return draft.Write() + "\n";
   }
 
  private:
-  // What stands for the fields of a class: objects that are named like them, or its component's own data.
+  // What stands for the fields of a class: objects that are named like them, components on its own object, or
+  // data.
   struct Filling {
     std::vector<Piece> Rows;
+    std::vector<Piece> Unseen;
+    std::vector<std::string> Root;
     std::string Data;
   };
 
@@ -231,11 +233,22 @@ class Drafts {
       const ClassInfo* info = FindBySimpleName(name.substr(0, dot));
       if (!info || !info->FindField(name.substr(dot + 1))) {
         Lumen::EngineLog::Error(Format("{0}: {1}: there is no such field", Notes, name));
-      } else if (note.IsString() && !FindHolder(note.AsString())) {
-        Lumen::EngineLog::Error(Format("{0}: {1}: there is no holder {2}", Notes, name, note.AsString()));
+      } else if (note.IsString() && !note.StringView().ends_with(".prefab") && !FindHolder(note.AsString()) &&
+                 !FindAnimation(note.AsString())) {
+        Lumen::EngineLog::Error(
+            Format("{0}: {1}: there is no holder or animation {2}", Notes, name, note.AsString()));
       }
     }
     notes_ = std::move(notes);
+  }
+
+  // Under the class itself, or a base.
+  std::optional<JsonValue> NoteFor(const ClassInfo& owner, const FieldInfo& field) const {
+    std::optional<JsonValue> note;
+    owner.EachPart(nullptr, [&](const ClassInfo& part, void*) {
+      if (const auto own = notes_->Find(SimpleName(part) + "." + std::string(field.Name))) note = own;
+    });
+    return note;
   }
 
   Filling Fill(const ClassInfo& owner) {
@@ -244,85 +257,149 @@ class Drafts {
     inside_.push_back(&owner);
     const std::vector<FieldInfo> fields = FieldsOf(owner);
     for (const FieldInfo& field : fields) {
-      const auto inscribes = [&](const FieldInfo& other) { return Inscribes(field, other); };
+      const auto inscribes = [&](const FieldInfo& other) { return InscriptionOf(other, fields) == &field; };
       if (std::ranges::any_of(fields, inscribes)) continue;
       const std::string name(field.Name);
-      const auto note = notes_->Find(SimpleName(owner) + "." + name);
-      if (const std::string path = FileFor(field, note); !path.empty()) {
-        filling.Data += Format(R"(, "{0}": "{1}")", name, path);
+      const auto note = NoteFor(owner, field);
+      if (AddData(owner, field, note, filling.Data)) continue;
+      const ClassInfo* component = ComponentFor(owner, field, note);
+      auto widget = component ? theme_.WidgetFor(*component, name) : std::nullopt;
+      if (widget && widget->Where == Theme::Place::Root && inside_.size() == 1) {
+        std::ranges::move(widget->Tree.Components, std::back_inserter(filling.Root));
+        std::ranges::move(widget->Tree.Children, std::back_inserter(filling.Unseen));
+        filling.Data += Format(R"(, "{0}": "#")", name);
         continue;
       }
-      std::optional<Piece> piece = MakePiece(name, *field.Type, note);
-      if (!piece) continue;
-      auto& rows = piece->Children.empty() ? filling.Rows : groups;
-      for (const FieldInfo& text : fields) {
-        if (!Inscribes(text, field)) continue;
-        piece->Children.push_back(
-            {std::string(text.Name), {Format(Inscription, TargetOf(*text.Type)->Name)}, {}});
+      if (widget && widget->Where != Theme::Place::Row) {
+        filling.Unseen.push_back(std::move(widget->Tree));
+        continue;
       }
-      rows.push_back({name + " row",
-                      {Row},
-                      {{"the caption", {Format(Caption, name), CaptionSize}, {}}, std::move(*piece)}});
+      std::optional<Piece> piece =
+          widget ? std::move(widget->Tree) : MakePiece(name, *field.Type, note, filling.Data);
+      if (!piece) continue;
+      if (const FieldInfo* text = InscriptionOf(field, fields)) Inscribe(*piece, *text);
+      auto& rows = widget || piece->Children.empty() ? filling.Rows : groups;
+      const bool saysItsName = card_ || (!widget && piece->Find("the heading"));
+      rows.push_back(saysItsName ? std::move(*piece) : RowOf(std::move(*piece)));
     }
     inside_.pop_back();
     std::ranges::move(groups, std::back_inserter(filling.Rows));
     return filling;
   }
 
-  // The template of a repeated row, or a library.
-  std::string FileFor(const FieldInfo& field, const std::optional<JsonValue>& note) const {
-    if (!RefersToObject(*field.Type)) {
-      const auto asset = assets_.find(TargetOf(*field.Type));
-      return asset == assets_.end() ? "" : asset->second;
-    }
-    const std::string named = Replace(std::string(field.Name), "Prefab", "Properties");
-    const ClassInfo* row = FindHolder(note ? note->AsString() : named);
-    return row ? templates_.at(row) : "";
+  // Tells whether the field needs no object then.
+  bool AddData(const ClassInfo& owner, const FieldInfo& field, const std::optional<JsonValue>& note,
+               std::string& data) const {
+    const bool isWritten = note && (note->IsArray() || note->IsObject());
+    const std::string path = isWritten ? "" : FileFor(owner, field);
+    if (isWritten) data += Format(R"(, "{0}": {1})", field.Name, note->Compact());
+    if (!path.empty()) data += Format(R"(, "{0}": "{1}")", field.Name, path);
+    return !path.empty() || (isWritten && note->IsArray());  // a written record may lack references
   }
 
+  // A text of its own takes the place of the one that the theme gives a control.
+  void Inscribe(Piece& control, const FieldInfo& text) const {
+    std::erase_if(control.Children, [](const Piece& child) { return child.Name == "the inscription"; });
+    Piece inscription = theme_.Part("Inscription", std::string(text.Name));
+    inscription.Replace("Lumen.Label", TargetOf(*text.Type)->Name);
+    control.Children.push_back(std::move(inscription));
+  }
+
+  Piece RowOf(Piece piece) const {
+    Piece row = theme_.Part("Row", piece.Name);
+    row.Name += " row";
+    row.Children.push_back(std::move(piece));
+    return row;
+  }
+
+  std::vector<Piece> SideBySide(std::vector<Piece> pieces) const {
+    std::vector<Piece> rows;
+    for (Piece& piece : pieces) {
+      if (rows.empty() || rows.back().Children.size() == ItemsInACardsRow)
+        rows.push_back(theme_.Part("CardRow", Format("row {0}", rows.size())));
+      rows.back().Children.push_back(std::move(piece));
+    }
+    return rows;
+  }
+
+  // The holder whose template the field's object is a copy of.
+  const ClassInfo* RowFor(const ClassInfo& owner, const FieldInfo& field) const {
+    if (!RefersToObject(*field.Type)) return nullptr;
+    const auto note = NoteFor(owner, field);
+    return FindHolder(note ? note->AsString() : Replace(std::string(field.Name), "Prefab", "Properties"));
+  }
+
+  // The template of a repeated row, or a library.
+  std::string FileFor(const ClassInfo& owner, const FieldInfo& field) const {
+    const auto note = NoteFor(owner, field);
+    if (note && note->IsString() && note->StringView().ends_with(".prefab")) return note->AsString();
+    if (const ClassInfo* row = RowFor(owner, field)) return templates_.at(row);
+    const auto asset = assets_.find(TargetOf(*field.Type));
+    return RefersToObject(*field.Type) || asset == assets_.end() ? "" : asset->second;
+  }
+
+  // Screens name the common base of all animations, and mean one of them.
+  static const ClassInfo* ComponentFor(const ClassInfo& owner, const FieldInfo& field,
+                                       const std::optional<JsonValue>& note) {
+    const ClassInfo* component = Concrete(TargetOf(*field.Type));
+    if (!component || component->Type != typeid(AnimationBehaviour)) return component;
+    for (const std::string& name : {note ? note->AsString() : "", std::string(field.Name),
+                                    Replace(SimpleName(owner), "Properties", "Animation")}) {
+      if (const ClassInfo* animation = FindAnimation(name)) return animation;
+    }
+    return component;
+  }
+
+  // The data of a record belong to those of the component that holds it.
   std::optional<Piece> MakePiece(const std::string& name, const FieldType& type,
-                                 const std::optional<JsonValue>& note) {
+                                 const std::optional<JsonValue>& note, std::string& data) {
     if (const FieldType* item = type.Item()) {
-      Piece list{name, {Column, SizeOf(0)}, {}};
-      for (std::int64_t i = note ? note->AsLong() : RowsOfAList; i > 0; --i) {
-        if (auto row = MakePiece("item", *item, {})) list.Children.push_back(std::move(*row));
+      Piece list = theme_.Part("List", name);
+      const std::int64_t count = note ? note->AsLong() : RowsOfAList;
+      std::string ignored;
+      for (std::int64_t i = 0; i < count; ++i) {
+        const std::string number = Format("item {0}", i);
+        const ClassInfo* component = Concrete(TargetOf(*item));
+        auto widget = component ? theme_.WidgetFor(*component, number) : std::nullopt;
+        auto row = widget ? std::move(widget->Tree) : MakePiece(number, *item, {}, ignored);
+        if (row) list.Children.push_back(std::move(*row));
       }
       return list.Children.empty() ? std::nullopt : std::optional(std::move(list));
     }
+    if (RefersToObject(type)) return theme_.Part("List", name);
     const ClassInfo* component = Concrete(TargetOf(type));
-    if (RefersToObject(type) || (component && component->IsA(typeid(Lumen::Transform)))) {
-      return Piece{name, {Column, SizeOf(0)}, {}};
-    }
     const ClassInfo* info = component ? component : type.Record();
-    if (!info || info->IsA(typeid(Lumen::Asset)) || std::ranges::count(inside_, info) > 0) return {};
-
-    const std::string itself = Format(R"("class": "{0}")", info->Name);
-    for (const Control& control : Controls) {
-      if (!info->IsA(control.Class)) continue;
-      Piece piece{name, {SizeOf(control.Height), itself + control.Fields}, {}};
-      if (!control.Beside.empty()) piece.Components.insert(piece.Components.begin(), control.Beside);
-      return piece;
-    }
+    if (!info || (!type.Record() && !info->IsA(typeid(Lumen::Component)))) return {};
+    if (std::ranges::count(inside_, info) > 0) return {};
     Filling filling = Fill(*info);
-    Piece group{name, {Group, PaddedColumn, SizeOf(0)}, std::move(filling.Rows)};
-    if (component) group.Components.push_back(itself + filling.Data);
+    if (!component && filling.Rows.empty()) return {};
+    Piece group = theme_.Part("Group", name);
+    if (component) group.Components.push_back(Format(R"({"class": "{0}"{1}})", info->Name, filling.Data));
+    if (!component && !filling.Data.empty() && !note)
+      data += ", \"" + name + "\": {" + filling.Data.substr(2) + "}";
+    std::ranges::move(filling.Rows, std::back_inserter(group.Children));
+    std::ranges::move(filling.Unseen, std::back_inserter(group.Children));
     return group;
   }
 
-  static std::string SizeOf(int height) {
-    return Format(R"("class": "Lumen.LayoutElement", "FlexibleWidth": 1, "MinimumHeight": {0})", height);
-  }
-
+  Theme theme_;
   std::map<const ClassInfo*, std::string> templates_;  // where the template of a holder lies
   std::map<std::string, const ClassInfo*> missing_;
   std::map<const ClassInfo*, std::string> assets_;  // the first of each class
+  std::set<const ClassInfo*> rows_;                 // holders that lists repeat
   KeptJson notes_;
   std::vector<const ClassInfo*> inside_;  // whose fields are being filled: a class may hold its own kind
+  bool card_ = false;                     // the draft is a part of other screens
 };
 
 }  // namespace
 
 void AddDrafts(ContentFiles& files) {
+  for (const ClassInfo* info : Classes::All()) {
+    if (!info->IsA(typeid(AnimationBehaviour))) continue;
+    const std::string path = Format("Assets/AppAssets/Animations/{0}.asset", SimpleName(*info));
+    if (!files.contains(path)) files.emplace(path, MakeGraph(*info));
+  }
   Drafts drafts(files);
   for (const auto& [path, holder] : drafts.Missing())
     files.emplace(path, drafts.Make(*holder, BareName(path)));

@@ -1,0 +1,26 @@
+#include "app/holders/GroupsAppSettings.h"
+
+#include <algorithm>
+
+#include "lumen/ui/Dropdown.h"
+
+namespace Veltro::Prefabs::Groups::AppSettings {
+
+std::vector<Ref<Lumen::DropdownOption>> LanguageOptionExtensions::GetSupportedLanguageOptions(
+    const std::vector<LanguageOption>& languageOptions,
+    const std::vector<Lumen::SystemLanguage>& supportedLanguages) {
+  std::vector<Ref<Lumen::DropdownOption>> supported;
+  for (const LanguageOption& option : languageOptions) {
+    if (std::ranges::count(supportedLanguages, option.SystemLanguage) > 0)
+      supported.push_back(option.SelectionData);
+  }
+  return supported;
+}
+
+std::int32_t LanguageOptionExtensions::GetSelectedLanguageIndex(
+    const std::vector<LanguageOption>& languageOptions, Lumen::SystemLanguage selectedLanguage) {
+  const auto found = std::ranges::find(languageOptions, selectedLanguage, &LanguageOption::SystemLanguage);
+  return found == languageOptions.end() ? -1 : static_cast<std::int32_t>(found - languageOptions.begin());
+}
+
+}  // namespace Veltro::Prefabs::Groups::AppSettings

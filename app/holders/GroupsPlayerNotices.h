@@ -1,0 +1,18 @@
+#pragma once
+
+#include <boost/describe/class.hpp>
+
+#include "app/holders/GroupsShared.h"
+#include "lumen/scene/Object.h"
+
+namespace Veltro::Prefabs::Groups::PlayerNotices {
+
+// A check box made of a button.
+struct CheckBoxGroup {
+  Lumen::Handle<Lumen::Object> Container, Marker;
+  Prefabs::Groups::Shared::ButtonGroup ButtonGroup;
+  bool IsChecked = false;
+};
+BOOST_DESCRIBE_STRUCT(CheckBoxGroup, (), (Container, Marker, ButtonGroup, IsChecked))
+
+}  // namespace Veltro::Prefabs::Groups::PlayerNotices
