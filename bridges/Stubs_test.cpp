@@ -7,6 +7,7 @@
 #include "bridges/support/StubHelpCenter.h"
 #include "bridges/webview/WebViewStub.h"
 #include "core/log/LogTargets.h"
+#include "lumen/device/TestLog.h"
 
 namespace Veltro {
 namespace {
@@ -15,14 +16,10 @@ using testing::ElementsAre;
 
 class StubsTest : public testing::Test {
  protected:
-  StubsTest() {
-    Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
-    Lumen::EngineLog::Received.Add(
-        [this](const std::string& line, const std::string&, Lumen::LogKind) { console.push_back(line); });
-  }
+  StubsTest() { Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>()); }
 
   const TestClock clock;
-  std::vector<std::string> console;
+  Lumen::TestLog console;
 };
 
 TEST_F(StubsTest, TheWebViewTakesEveryCallAndNeverAnswers) {

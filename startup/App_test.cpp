@@ -6,10 +6,10 @@
 #include "framework/app/IApplicationModel.h"
 #include "framework/mvp/IModelLocator.h"
 #include "lumen/device/App.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Java.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/TestFrames.h"
 #include "lumen/ui/Label.h"
 #include "lumen/ui/TestFinger.h"
@@ -30,8 +30,6 @@ class AppTest : public testing::Test {
     Lumen::App::SetPaths(paths);
     Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
     Lumen::Screen::Open(1280, 720, false);
-    Lumen::EngineLog::Received.Add(
-        [this](const std::string& line, const std::string&, Lumen::LogKind) { log += line + "\n"; });
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     Lumen::World::Load(0);
     Lumen::StepUntil([] { return Lumen::World::FindRoot("Canvas") && Find("Screen/View_Lobby"); });
@@ -50,7 +48,7 @@ class AppTest : public testing::Test {
   const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
   const Lumen::TestFolders folders;
   std::optional<Sandbox> sandbox;
-  std::string log;
+  Lumen::TestLog log;
   Lumen::TestFinger finger;
 };
 
@@ -79,7 +77,7 @@ TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
     promise->Then([] { throw Exception("The reels are stuck"); });
     promise->Dispatch();
   }
-  EXPECT_THAT(log, HasSubstr("The reels are stuck"));
+  EXPECT_THAT(log, testing::Contains(HasSubstr("The reels are stuck")));
   ASSERT_EQ(Find("Errors")->ChildCount(), 1);
   const auto popup = Find("Errors")->ChildAt(0);
   EXPECT_EQ(popup->Find("TitleText")->Get<Lumen::Label>()->Text(), "Something went wrong");

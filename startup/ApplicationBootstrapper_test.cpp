@@ -11,11 +11,11 @@
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/device/App.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Java.h"
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
 #include "platform/context/IInternalContext.h"
 #include "sandbox/device/AndroidHost.h"
@@ -30,8 +30,6 @@ class ApplicationBootstrapperTest : public testing::Test {
   ApplicationBootstrapperTest() {
     Lumen::App::SetAbout({"Veltro", "3.41.2", "com.kelvane.veltro"});
     Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
-    Lumen::EngineLog::Received.Add(
-        [this](const std::string& line, const std::string&, Lumen::LogKind) { log += line + "\n"; });
   }
 
   void Start(const Text& configuration, const std::string& bootstrapper = "Orimbo.ApplicationBootstrapper") {
@@ -59,7 +57,7 @@ class ApplicationBootstrapperTest : public testing::Test {
   }
 
   const Lumen::TestFolders folders;
-  std::string log;
+  Lumen::TestLog log;
 };
 
 TEST_F(ApplicationBootstrapperTest, BringsUpTheServicesAndThenTheMainScene) {
@@ -83,7 +81,7 @@ TEST_F(ApplicationBootstrapperTest, IsQuietInProductionWithoutTheDebugConsole) {
   EXPECT_FALSE(Lumen::World::FindRoot("Console(clone)"));
   EXPECT_EQ(Context()->LogLevel(), LogLevel::None);
   Log::Error(nullptr, "Connection lost");
-  EXPECT_EQ(log, "");
+  EXPECT_THAT(log, testing::IsEmpty());
   EXPECT_THAT(Lumen::Files::Read(folders.Root() / "system.log"), HasSubstr("Connection lost"));
 }
 
@@ -119,7 +117,7 @@ class MisconfiguredBuildTest : public ApplicationBootstrapperTest,
 
 TEST_P(MisconfiguredBuildTest, SaysWhatIsWrongAndFails) {
   Start(GetParam().Configuration);
-  EXPECT_THAT(log, HasSubstr(GetParam().Reason));
+  EXPECT_THAT(log, testing::Contains(HasSubstr(GetParam().Reason)));
   Lumen::World::Run();  // returns at once
   EXPECT_EQ(Lumen::App::ExitCode(), EXIT_FAILURE);
 }

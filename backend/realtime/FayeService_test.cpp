@@ -132,10 +132,13 @@ TEST_F(PlatformFayeServiceTest, ComesBackAfterTheServerWasAway) {
   Until(*service, [&] { return testing::Value(events->Sent, Contains(StartsWith("faye_disconnected"))); });
   EXPECT_TRUE(network->IsDown);
   server.Start();
-  // The time stands still as soon as the client is there again.
-  const std::size_t attempts = server.Requests("/faye").size();
+  // The time nearly stands still while the client talks to the server, and goes on when it waits.
+  std::size_t attempts = 0;
+  int quiet = 0;
   Until(*service, [&] {
-    if (server.Requests("/faye").size() == attempts) clock.Advance(TimeSpan::FromMilliseconds(2));
+    const std::size_t now = server.Requests("/faye").size();
+    quiet = std::exchange(attempts, now) == now ? quiet + 1 : 0;
+    if (quiet > 20) clock.Advance(TimeSpan::FromMilliseconds(2));
     return ready == 2;
   });
   EXPECT_EQ(reconnections, 1);

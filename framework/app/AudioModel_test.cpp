@@ -9,8 +9,8 @@
 #include "framework/app/PersistentStoreModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "framework/ui/sound/AudioComponent.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro {
@@ -189,9 +189,7 @@ TEST_F(AudioModelTest, AMixerCanBeMutedBeforeItIsUsed) {
 }
 
 TEST_F(AudioModelTest, SaysWhatCantBeStopped) {
-  std::vector<std::string> log;
-  Lumen::EngineLog::Received.Add(
-      [&](const std::string& line, const std::string&, Lumen::LogKind) { log.push_back(line); });
+  Lumen::TestLog log;
   const auto music = Add(Sound("Music", 60), {.Persistent = true});
   music->Stop();
   music->FadeOut();

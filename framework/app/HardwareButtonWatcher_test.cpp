@@ -6,6 +6,7 @@
 #include "framework/app/KeyHandlers.h"
 #include "framework/app/TestModels.h"
 #include "lumen/device/Input.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro {
@@ -85,11 +86,9 @@ TEST_F(HardwareButtonWatcherTest, KeysRestWhileThePlayerCantUseTheScreens) {
 }
 
 TEST_F(HardwareButtonWatcherTest, SaysThatItsRootIsMissing) {
-  std::string log;
-  Lumen::EngineLog::Received.Add(
-      [&](const std::string& line, const std::string&, Lumen::LogKind) { log += line; });
+  Lumen::TestLog log;
   Lumen::Object::Make("Rootless")->Add<HardwareButtonWatcher>();
-  EXPECT_THAT(log, HasSubstr("Root is null!"));
+  EXPECT_THAT(log, testing::Contains(HasSubstr("Root is null!")));
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include "base/Classes.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/IAssetsProvider.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 
 namespace Veltro {
 namespace {
@@ -70,8 +70,6 @@ class CanvasManagerTest : public testing::Test, public Tracked {
       *object = Lumen::Object::Make("Layer", &canvas->Owner());
     }
     canvas->SetAssetsProvider(workshop);
-    Lumen::EngineLog::Received.Add(
-        this, [this](const std::string& text, const std::string&, Lumen::LogKind) { log.push_back(text); });
   }
 
   Lumen::Handle<Lumen::Object> Create(StateLayers layer, const std::string& name) {
@@ -87,7 +85,7 @@ class CanvasManagerTest : public testing::Test, public Tracked {
 
   Lumen::Handle<CanvasManager> canvas = Lumen::Object::Make("Canvas")->Add<CanvasManager>();
   Ref<Workshop> workshop = MakeRef<Workshop>();
-  std::vector<std::string> log;
+  Lumen::TestLog log;
 };
 
 TEST_F(CanvasManagerTest, ATemplateIsEquippedAndRegisteredBeforeOthersHearOfIt) {

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/mvp/PresenterBehaviour.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 
 namespace Veltro {
 namespace {
@@ -61,9 +61,7 @@ TEST_F(MessageBusTest, AComponentLeavesWithAllItsHandlers) {
 }
 
 TEST_F(MessageBusTest, HandlersMayFailAndSubscribeWhileAMessageIsSent) {
-  std::vector<std::string> warnings;
-  Lumen::EngineLog::Received.Add(
-      [&](const std::string& line, const std::string&, Lumen::LogKind) { warnings.push_back(line); });
+  Lumen::TestLog warnings;
   bus.Subscribe(Chat::Closed, badge.Get(), [this] {
     bus.Subscribe(Chat::Closed, badge.Get(), &Badge::Hide);
     throw Exception("gone");

@@ -9,9 +9,9 @@
 #include "lumen/assets/SceneList.h"
 #include "lumen/assets/TextFile.h"
 #include "lumen/device/App.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
 
 namespace Lumen {
@@ -60,12 +60,10 @@ TEST(BundleTest, DataAssetsReferToEachOtherAndAreToldOnceTheyAreFilled) {
        ShelfText(R"("name": "The right one", "Beside": "Left.asset", "Books": ["Left.asset"])")},
       {"Book.txt", ""},
   }));
-  std::string log;
-  EngineLog::Received.Add([&log](const std::string& line, const std::string&, LogKind) { log += line; });
+  TestLog log;
   const auto left = bundle->Load<BookShelf>("Left");
-  EXPECT_EQ(
-      log,
-      "right.asset: The right one, Lumen.BookShelf.Books[0]: Left (Lumen.BookShelf) is no Lumen.TextFile");
+  EXPECT_THAT(log, testing::ElementsAre("right.asset: The right one, Lumen.BookShelf.Books[0]: Left "
+                                        "(Lumen.BookShelf) is no Lumen.TextFile"));
   EXPECT_EQ(left->loadedWith, 1);
   EXPECT_EQ(left->Beside->Name(), "The right one");
   EXPECT_EQ(left->Beside->Beside, left);

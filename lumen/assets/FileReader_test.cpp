@@ -1,4 +1,5 @@
 #include "lumen/assets/FileReader.h"
+#include "lumen/device/TestLog.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -102,9 +103,7 @@ std::string HouseText(const std::string& fields) {
 }
 
 TEST(FileReaderTest, EachMistakeGivesOneWarningThatSaysWhereItIsAndTheRestIsBuilt) {
-  std::vector<std::string> lines;
-  EngineLog::Received.Add(
-      [&lines](const std::string& line, const std::string&, LogKind) { lines.push_back(line); });
+  TestLog lines;
 
   struct Mistake {
     const char* File;

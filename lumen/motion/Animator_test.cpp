@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Classes.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/CanvasGroup.h"
@@ -33,8 +33,6 @@ ClipTrack::Key Key(float time, const std::string& value) { return {time, Veltro:
 class AnimatorTest : public testing::Test {
  protected:
   AnimatorTest() {
-    EngineLog::Received.Add(
-        [this](const std::string& line, const std::string&, LogKind) { log.push_back(line); });
     const auto graph = Veltro::MakeRef<AnimationGraph>();
     graph->States = {
         {"Dark", {}},
@@ -60,7 +58,7 @@ class AnimatorTest : public testing::Test {
   Handle<Object> lamp = Object::Make("Lamp");
   Handle<Object> light = Object::Make("Light", lamp);
   Handle<Animator> animator;
-  std::vector<std::string> log;
+  TestLog log;
 };
 
 TEST_F(AnimatorTest, TriggersStartClipsThatChangeValuesAndReport) {

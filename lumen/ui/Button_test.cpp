@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "lumen/assets/Template.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/ContentFitter.h"
@@ -94,9 +94,7 @@ TEST_F(ButtonTest, ItShowsItsStateAndClicksOnlyWhileEverybodyAllowsIt) {
 }
 
 TEST_F(ButtonTest, ATemplateHoldsAllThatControlsAndLayoutsNeed) {
-  std::vector<std::string> warnings;
-  EngineLog::Received.Add(
-      [&](const std::string& line, const std::string&, LogKind) { warnings.push_back(line); });
+  TestLog warnings;
   const auto list = Instantiate(Veltro::MakeRef<Template>("List.prefab", Veltro::KeptJson::Parse(R"({
     "name": "List",
     "components": [{"class": "Lumen.ScrollView", "Content": "#Rows", "Horizontal": false, "Movement": "Clamped"}],

@@ -26,12 +26,6 @@ class GridLayout : public Layout {
   void ForgetChild(RectTransform&) override {}
 
  private:
-  template <class Value>
-  void Set(Value& value, const Value& to) {
-    if (value == to) return;
-    value = to;
-    Refresh();
-  }
   std::vector<RectTransform*> Placed() const;
 
   int rows_ = 1;

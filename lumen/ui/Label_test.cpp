@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Screen.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
@@ -151,9 +151,7 @@ TEST_F(LabelTest, KeepsItsLettersWhenThereIsNoMoreRoomForOthers) {
 }
 
 TEST_F(LabelTest, AMissingFontIsReportedOnceAndReplaced) {
-  std::vector<std::string> lines;
-  EngineLog::Received.Add(
-      [&lines](const std::string& line, const std::string&, LogKind) { lines.push_back(line); });
+  TestLog lines;
   const auto font = Veltro::MakeRef<Font>();
   font->File = "Nowhere.ttf";
   const auto label = Make("<b>Win</b> big");

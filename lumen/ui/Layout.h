@@ -42,6 +42,12 @@ class Layout : public Component, public LayoutSource {
 
   // Begins anew, for instance because one of its own values has changed.
   void Refresh();
+  template <class Value>
+  void Set(Value& value, const Value& to) {
+    if (value == to) return;
+    value = to;
+    Refresh();
+  }
 
   static bool Places(const RectTransform& child);
   // Of a child in this layout; it is kept with the child.

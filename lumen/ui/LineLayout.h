@@ -80,13 +80,6 @@ class LineLayout : public Layout {
     bool operator==(const Frame&) const = default;
   };
 
-  template <class Value>
-  void Set(Value& value, const Value& to) {
-    if (value == to) return;
-    value = to;
-    Refresh();
-  }
-
   void List() const;
   Wish Ask(const RectTransform& child, Axis axis, float width) const;
   void AskWidths() const;

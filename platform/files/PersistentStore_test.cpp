@@ -8,10 +8,10 @@
 
 #include "base/Exception.h"
 #include "lumen/device/App.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Preferences.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/StoreCipher.h"
 
@@ -49,9 +49,7 @@ TEST_F(PersistentStoreTest, OnlyWhatWasCommittedComesBack) {
 }
 
 TEST_F(PersistentStoreTest, WhatCantBeReadStartsAnewAndIsReported) {
-  std::vector<std::string> errors;
-  Lumen::EngineLog::Received.Add(
-      [&](const std::string& line, const std::string&, Lumen::LogKind) { errors.push_back(line); });
+  Lumen::TestLog errors;
   const std::string other = R"({"Version":"2.0","Data":7})";
   struct Case {
     std::string text;

@@ -16,10 +16,10 @@
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/IValidated.h"
 #include "lumen/assets/Template.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/References.h"
@@ -110,8 +110,6 @@ DESCRIBE(HouseProperties, (PrefabBehaviour),
 class ContentTest : public testing::Test {
  protected:
   ContentTest() {
-    Lumen::EngineLog::Received.Add(
-        [this](const std::string& line, const std::string&, Lumen::LogKind) { log.push_back(line); });
     files = real;
     std::erase_if(files, [](const auto& file) {  // but for what drafts are made of
       return !file.first.starts_with("Assets/AppAssets/A") && !file.first.ends_with("PageDot.prefab") &&
@@ -130,7 +128,7 @@ class ContentTest : public testing::Test {
 
   const ContentFiles real = ReadContent("sandbox/content");
   const Lumen::TestFolders folders;
-  std::vector<std::string> log;
+  Lumen::TestLog log;
   ContentFiles files;
 
  private:

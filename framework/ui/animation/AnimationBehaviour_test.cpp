@@ -5,7 +5,7 @@
 
 #include "framework/ui/animation/AnimationInternalBehaviour.h"
 #include "framework/ui/animation/WidgetAnimations.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/World.h"
 
@@ -33,9 +33,7 @@ TEST(AnimationBehaviourTest, AClipReportsToTheOneListenerOfItsState) {
 }
 
 TEST(AnimationInternalBehaviourTest, StartsOthersAtTheEndOfTheFrame) {
-  std::vector<std::string> log;
-  Lumen::EngineLog::Received.Add(
-      [&log](const std::string& line, const std::string&, Lumen::LogKind) { log.push_back(line); });
+  Lumen::TestLog log;
   const auto graph = MakeRef<Lumen::AnimationGraph>();
   graph->States = {{"Idle", {}}, {"Up", {}}, {" Down", {}}};
   const auto starter = Lumen::Object::Make("Starter")->Add<AnimationInternalBehaviour>();

@@ -5,7 +5,7 @@
 #include "framework/ui/text/TextMeshEllipsisAnimator.h"
 #include "framework/ui/text/TextMeshMaterialOverrider.h"
 #include "framework/ui/text/TextMeshValueTicker.h"
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/Label.h"
@@ -20,11 +20,7 @@ using testing::IsEmpty;
 
 class TextMeshTest : public testing::Test {
  protected:
-  TextMeshTest() {
-    canvas->Add<Lumen::Canvas>();
-    Lumen::EngineLog::Received.Add(
-        [this](const std::string& line, const std::string&, Lumen::LogKind) { log += line; });
-  }
+  TextMeshTest() { canvas->Add<Lumen::Canvas>(); }
 
   Lumen::Handle<Lumen::Label> AddLabel(const std::string& text) {
     const auto added = Lumen::Object::Make("Label", canvas)->Add<Lumen::Label>();
@@ -32,7 +28,7 @@ class TextMeshTest : public testing::Test {
     return added;
   }
 
-  std::string log;
+  Lumen::TestLog log;
   Lumen::Handle<Lumen::Object> canvas = Lumen::Object::Make("Canvas");
   Lumen::Handle<Lumen::Label> label = AddLabel("Loading");
 };
@@ -100,7 +96,7 @@ TEST_F(TextMeshTest, AMaterialIsOverriddenAndGivenBackWithTheColour) {
   const auto overrider = canvas->Add<TextMeshMaterialOverrider>();
   overrider->Target = label;
   overrider->OverrideDefault(true);
-  EXPECT_THAT(log, HasSubstr("No material will be overriden for Canvas"));
+  EXPECT_THAT(log, testing::Contains(HasSubstr("No material will be overriden for Canvas")));
   overrider->Material = gold;
 
   for (const auto& before : {Ref<Lumen::Material>(), own}) {

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "lumen/device/EngineLog.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/EventSystem.h"
 #include "lumen/ui/Image.h"
@@ -33,13 +33,11 @@ TEST(UIMultiTargetButtonTest, TintsEverythingThatLiesBesideItsTarget) {
   EXPECT_EQ(label->Tint(), selected);
   EXPECT_EQ(hidden->Tint(), Lumen::White);
 
-  std::string log;
-  Lumen::EngineLog::Received.Add(
-      [&](const std::string& line, const std::string&, Lumen::LogKind) { log += line; });
+  Lumen::TestLog log;
   button->Transition = Lumen::Selectable::TransitionKind::Animation;
   button->SetEnabled(false);
   button->SetEnabled(true);
-  EXPECT_THAT(log, testing::HasSubstr("by tint or sprites only"));
+  EXPECT_THAT(log, testing::Contains(testing::HasSubstr("by tint or sprites only")));
 }
 
 }  // namespace
