@@ -62,25 +62,36 @@ bool ClassInfo::IsA(std::type_index type) const {
   });
 }
 
-const FieldInfo* ClassInfo::FindField(std::string_view name) const {
-  const FieldInfo* found = nullptr;
-  EachField(nullptr, [&](const FieldInfo& field, void*) {
-    if (field.Name == name) found = &field;
-  });
-  return found;
-}
+namespace {
 
-const MethodInfo* ClassInfo::FindMethod(std::string_view name, void*& object) const {
-  const MethodInfo* found = nullptr;
+template <class Member>
+const Member* FindMember(const ClassInfo& info, std::vector<Member> ClassInfo::*members,
+                         std::string_view name, void*& object) {
+  const Member* found = nullptr;
   void* owner = nullptr;
-  EachPart(object, [&](const ClassInfo& part, void* address) {
-    const auto method = std::ranges::find(part.Methods, name, &MethodInfo::Name);
-    if (method == part.Methods.end()) return;
-    found = &*method;
+  info.EachPart(object, [&](const ClassInfo& part, void* address) {
+    const auto member = std::ranges::find(part.*members, name, &Member::Name);
+    if (member == (part.*members).end()) return;
+    found = &*member;
     owner = address;
   });
   if (found) object = owner;
   return found;
+}
+
+}  // namespace
+
+const FieldInfo* ClassInfo::FindField(std::string_view name, void*& object) const {
+  return FindMember(*this, &ClassInfo::Fields, name, object);
+}
+
+const FieldInfo* ClassInfo::FindField(std::string_view name) const {
+  void* none = nullptr;
+  return FindField(name, none);
+}
+
+const MethodInfo* ClassInfo::FindMethod(std::string_view name, void*& object) const {
+  return FindMember(*this, &ClassInfo::Methods, name, object);
 }
 
 void FieldInfo::Read(void* object, JsonValue json, FieldContext& context) const {

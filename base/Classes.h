@@ -109,8 +109,10 @@ struct ClassInfo {
     });
   }
 
+  // By name; where the class and its base both have one, the class's own counts. The object becomes the part
+  // of it that the member belongs to.
+  const FieldInfo* FindField(std::string_view name, void*& object) const;
   const FieldInfo* FindField(std::string_view name) const;
-  // Calls the method of that name; where the class and its base both have one, the class's own counts.
   const MethodInfo* FindMethod(std::string_view name, void*& object) const;
 };
 

@@ -32,4 +32,11 @@ Veltro::Ref<Sprite> Sprite::FromTexture(Veltro::Ref<Lumen::Texture> texture) {
   return sprite;
 }
 
+Rect Sprite::Part() const {
+  const Vector2 texture{static_cast<float>(Texture->Width()), static_cast<float>(Texture->Height())};
+  const Vector2 from = Area.Min() / texture;
+  const Vector2 size = Area.Size() / texture;
+  return {from.X, from.Y, size.X, size.Y};
+}
+
 }  // namespace Lumen

@@ -12,6 +12,8 @@ class Sprite final : public Asset {
   // The whole texture, the pivot in the middle.
   static Veltro::Ref<Sprite> FromTexture(Veltro::Ref<Lumen::Texture> texture);
 
+  Rect Part() const;  // of the texture, in fractions
+
   Veltro::Ref<Lumen::Texture> Texture;
   Rect Area;                // in pixels, from the texture's bottom left
   Vector2 Pivot{.5f, .5f};  // in fractions of the area

@@ -53,16 +53,6 @@ Blending BlendingOf(std::type_index type) {
   return found == std::end(known) ? nullptr : found->second;
 }
 
-// The field, and the part of the component that it belongs to.
-std::pair<const Veltro::FieldInfo*, void*> FindField(Component& component, std::string_view name) {
-  std::pair<const Veltro::FieldInfo*, void*> found;
-  Veltro::Classes::Of(component)->EachField(dynamic_cast<void*>(&component),
-                                            [&](const auto& field, void* owner) {
-                                              if (field.Name == name) found = {&field, owner};
-                                            });
-  return found;
-}
-
 }  // namespace
 
 struct Animator::Channel {
@@ -72,6 +62,21 @@ struct Animator::Channel {
   const Veltro::FieldInfo* field = nullptr;
   void* owner = nullptr;
   std::vector<std::shared_ptr<void>> values{};  // one a key
+
+  static Channel Find(const ClipTrack& track, const Object& object) {
+    if (track.Component.empty() && track.Field == "Active") {
+      return {.track = &track, .object = const_cast<Object*>(&object), .component = nullptr};
+    }
+    const Veltro::ClassInfo* wanted = Veltro::Classes::Find(track.Component);
+    for (const auto& component : object.GetAll<Component>()) {
+      const Veltro::ClassInfo* info = Veltro::Classes::Of(*component);
+      if (!wanted || !info || !info->IsA(wanted->Type)) continue;
+      void* owner = dynamic_cast<void*>(component.Get());
+      const Veltro::FieldInfo* field = info->FindField(track.Field, owner);
+      if (field) return {&track, nullptr, component, field, owner};
+    }
+    throw Veltro::Exception("there is no such field");
+  }
 
   void Show(float time) const {
     const auto& keys = track->Keys;
@@ -168,25 +173,11 @@ std::vector<Animator::Channel> Animator::Bind(const AnimationClip& clip) {
       const Handle<Object> object = track.Object.empty() ? &Owner() : Owner().Find(track.Object);
       if (!object) throw Veltro::Exception("there is no such object");
       if (track.Keys.empty()) throw Veltro::Exception("it has no keys");
-      Channel channel{.track = &track, .object = nullptr, .component = nullptr};
-      const Veltro::FieldType* type = &Veltro::FieldType::Of<bool>();
-      if (track.Component.empty() && track.Field == "Active") {
-        channel.object = object;
-      } else {
-        const Veltro::ClassInfo* info = Veltro::Classes::Find(track.Component);
-        for (const auto& component : object->GetAll<Component>()) {
-          const Veltro::ClassInfo* own = Veltro::Classes::Of(*component);
-          if (!info || !own || !own->IsA(info->Type)) continue;
-          channel.component = component;
-          std::tie(channel.field, channel.owner) = FindField(*component, track.Field);
-          break;
-        }
-        if (!channel.field) throw Veltro::Exception("there is no such field");
-        type = channel.field->Type;
-      }
+      Channel channel = Channel::Find(track, *object);
+      const Veltro::FieldType& type = channel.field ? *channel.field->Type : Veltro::FieldType::Of<bool>();
       for (const ClipTrack::Key& key : track.Keys) {
-        channel.values.push_back(type->Make());
-        type->Read(channel.values.back().get(), *key.Value, context);
+        channel.values.push_back(type.Make());
+        type.Read(channel.values.back().get(), *key.Value, context);
       }
       channels.push_back(std::move(channel));
     });
@@ -201,16 +192,10 @@ void Animator::Check() {
     Bind(state.Clip);
     for (const ClipCall& call : state.Clip.Calls) {
       context.At({state.Name, ", ", call.Method}, [&] {
-        for (const auto& component : Owner().GetAll<Component>()) {
-          void* owner = dynamic_cast<void*>(component.Get());
-          const Veltro::ClassInfo* info = Veltro::Classes::Of(*component);
-          const Veltro::MethodInfo* method = info ? info->FindMethod(call.Method, owner) : nullptr;
-          if (!method) continue;
-          if (method->Parameter)
-            method->Parameter->Read(method->Parameter->Make().get(), *call.Argument, context);
-          return;
-        }
-        throw Veltro::Exception("no component beside the animator has this method");
+        const Veltro::MethodInfo* method = FindMethod(Owner(), call.Method).first;
+        if (!method) throw Veltro::Exception("no component beside the animator has this method");
+        if (!method->Parameter) return;
+        method->Parameter->Read(method->Parameter->Make().get(), *call.Argument, context);
       });
     }
   }

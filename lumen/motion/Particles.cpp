@@ -84,11 +84,7 @@ void Particles::Build(Mesh2D& mesh, const Place&) {
   Rect part{0, 0, 1, 1};
   if (Sprite && Sprite->Texture) {
     mesh.Picture = Sprite->Texture;
-    const Vector2 texture{static_cast<float>(Sprite->Texture->Width()),
-                          static_cast<float>(Sprite->Texture->Height())};
-    const Vector2 from = Sprite->Area.Min() / texture;
-    const Vector2 size = Sprite->Area.Size() / texture;
-    part = {from.X, from.Y, size.X, size.Y};
+    part = Sprite->Part();
   }
   const float fading = std::max(StartLifetime / 4, .01f);  // at the end of its life
   for (const Particle& particle : live_) {

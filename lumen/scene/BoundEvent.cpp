@@ -25,22 +25,25 @@ class ArgumentContext : public ReferenceContext {
 
 }  // namespace
 
+std::pair<const Veltro::MethodInfo*, void*> FindMethod(const Object& object, std::string_view name) {
+  for (const auto& component : object.GetAll<Component>()) {
+    const Veltro::ClassInfo* info = Veltro::Classes::Of(*component);
+    void* owner = dynamic_cast<void*>(component.Get());
+    if (const auto* method = info ? info->FindMethod(name, owner) : nullptr) return {method, owner};
+  }
+  return {};
+}
+
 void BoundCall::Run(const Veltro::FieldType* type, const void* value) const {
   if (!Target) return;
-  for (const auto& component : Target->GetAll<Component>()) {
-    const Veltro::ClassInfo* info = Veltro::Classes::Of(*component);
-    void* object = dynamic_cast<void*>(component.Get());
-    const Veltro::MethodInfo* method = info ? info->FindMethod(Method, object) : nullptr;
-    if (!method) continue;
-    if (!method->Parameter) return method->Call(object, nullptr);
-    if (Argument->IsNull() && type == method->Parameter)
-      return method->Call(object, const_cast<void*>(value));
-    const auto argument = method->Parameter->Make();
-    ArgumentContext context(*this);
-    method->Parameter->Read(argument.get(), *Argument, context);
-    return method->Call(object, argument.get());
-  }
-  EngineLog::Warning("No component has the method " + Method, Target.Get());
+  const auto [method, object] = FindMethod(*Target, Method);
+  if (!method) return EngineLog::Warning("No component has the method " + Method, Target.Get());
+  if (!method->Parameter) return method->Call(object, nullptr);
+  if (Argument->IsNull() && type == method->Parameter) return method->Call(object, const_cast<void*>(value));
+  const auto argument = method->Parameter->Make();
+  ArgumentContext context(*this);
+  method->Parameter->Read(argument.get(), *Argument, context);
+  method->Call(object, argument.get());
 }
 
 void ReadField(BoundCall& call, Veltro::JsonValue json, Veltro::FieldContext& context) {

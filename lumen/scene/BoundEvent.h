@@ -1,15 +1,25 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/Event.h"
 #include "base/Fields.h"
 #include "lumen/scene/Handle.h"
 
+namespace Veltro {
+struct MethodInfo;
+}
+
 namespace Lumen {
 
 class Object;
+
+// The described method of that name on the first of an object's components that has one, and what to call it
+// on; none if there is no such.
+std::pair<const Veltro::MethodInfo*, void*> FindMethod(const Object& object, std::string_view name);
 
 // A call that a template attaches to an event: a described method, looked up by name on the components of an
 // object when the event fires, since some of them are added later than the template is made.

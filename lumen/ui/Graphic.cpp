@@ -36,6 +36,11 @@ void Graphic::SetMaterial(Veltro::Ref<Lumen::Material> material) {
   Rebuild();
 }
 
+const Veltro::Ref<Lumen::Material>& Graphic::OwnMaterial() {
+  SetMaterial(material_ ? material_->Copy() : Veltro::MakeRef<Lumen::Material>());
+  return material_;
+}
+
 void Graphic::Remeasure() {
   Rebuild();
   if (Running()) Owner().Rectangle().Remeasure();

@@ -25,6 +25,8 @@ class Graphic : public Component, public LayoutSource {
   // The effect that draws it; none: the plain one.
   const Veltro::Ref<Lumen::Material>& Material() const { return material_; }
   void SetMaterial(Veltro::Ref<Lumen::Material> material);
+  // Gives it a copy that nobody else is drawn with.
+  const Veltro::Ref<Lumen::Material>& OwnMaterial();
 
   // Whether fingers hit it; a fully transparent one is hit too.
   bool TakesHits = true;

@@ -99,11 +99,8 @@ void Image::Build(Mesh2D& mesh, const Place& place) {
   const Lumen::Sprite* sprite = Shown();
   if (sprite && sprite->Texture) {
     mesh.Picture = sprite->Texture;
-    const Vector2 texture{static_cast<float>(sprite->Texture->Width()),
-                          static_cast<float>(sprite->Texture->Height())};
     const Vector2 size = sprite->Area.Size();
-    const Vector2 from = sprite->Area.Min() / texture;
-    cut.Part = {from.X, from.Y, size.X / texture.X, size.Y / texture.Y};
+    cut.Part = sprite->Part();
     if (keepAspect_ && size.X > 0 && size.Y > 0) {  // shrinks towards the pivot
       const float scale = std::min(cut.Area.Width / size.X, cut.Area.Height / size.Y);
       const Vector2 shrunk = size * scale / cut.Area.Size();

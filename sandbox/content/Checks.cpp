@@ -10,6 +10,7 @@
 #include "lumen/assets/Template.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/motion/Animator.h"
+#include "lumen/scene/BoundEvent.h"
 #include "sandbox/content/Content.h"
 
 namespace Veltro {
@@ -55,18 +56,12 @@ class CallCheck : public Lumen::FileContext {
     const auto target = FindObject(call["object"].StringView());
     if (!target) return;  // the template has complained already
     const std::string name = call["method"].AsString();
-    for (const auto& component : target->GetAll<Lumen::Component>()) {
-      void* owner = dynamic_cast<void*>(component.Get());
-      const ClassInfo* info = Classes::Of(*component);
-      const MethodInfo* method = info ? info->FindMethod(name, owner) : nullptr;
-      if (!method) continue;
-      const auto argument = call.Find("argument");
-      if (argument && method->Parameter) {
-        method->Parameter->Read(method->Parameter->Make().get(), *argument, *this);
-      }
-      return;
+    const MethodInfo* method = Lumen::FindMethod(*target, name).first;
+    if (!method) throw JsonException(Format("no component of {0} has the method {1}", target->Name(), name));
+    const auto argument = call.Find("argument");
+    if (argument && method->Parameter) {
+      method->Parameter->Read(method->Parameter->Make().get(), *argument, *this);
     }
-    throw JsonException(Format("no component of {0} has the method {1}", target->Name(), name));
   }
 
   Lumen::Handle<Lumen::Object> root_;

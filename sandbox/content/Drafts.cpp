@@ -10,8 +10,8 @@
 #include "framework/ui/animation/AnimationBehaviour.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/motion/Animator.h"
+#include "lumen/ui/Button.h"
 #include "lumen/ui/Label.h"
-#include "lumen/ui/Selectable.h"
 #include "sandbox/content/Content.h"
 #include "sandbox/content/Theme.h"
 
@@ -79,7 +79,7 @@ bool IsA(const FieldInfo& field, const std::type_info& type) {
 // "Button" says.
 const FieldInfo* InscriptionOf(const FieldInfo& button, const std::vector<FieldInfo>& fields) {
   const std::string name(button.Name);
-  if (!name.ends_with("Button") || !IsA(button, typeid(Lumen::Selectable))) return nullptr;
+  if (!name.ends_with("Button") || !IsA(button, typeid(Lumen::Button))) return nullptr;
   for (const std::string& text :
        {name + "Text", Replace(name, "Button", "Text"), Replace(name, "Button", "Label")}) {
     const auto found = std::ranges::find(fields, text, &FieldInfo::Name);
@@ -169,7 +169,7 @@ class Drafts {
           "Assets/AppAssets/Drafts/" + Replace(SimpleName(*info), "Properties", ".prefab");
       if (templates_.emplace(info, path).second) missing_.emplace(path, info);
       for (const FieldInfo& field : FieldsOf(*info)) {
-        if (const ClassInfo* row = RowFor(*info, field)) rows_.insert(row);
+        if (const ClassInfo* row = RowFor(field, NoteFor(*info, field))) rows_.insert(row);
       }
     }
   }
@@ -261,9 +261,8 @@ class Drafts {
       if (std::ranges::any_of(fields, inscribes)) continue;
       const std::string name(field.Name);
       const auto note = NoteFor(owner, field);
-      if (AddData(owner, field, note, filling.Data)) continue;
-      const ClassInfo* component = ComponentFor(owner, field, note);
-      auto widget = component ? theme_.WidgetFor(*component, name) : std::nullopt;
+      if (AddData(field, note, filling.Data)) continue;
+      auto widget = theme_.WidgetFor(ComponentFor(owner, field, note), name);
       if (widget && widget->Where == Theme::Place::Root && inside_.size() == 1) {
         std::ranges::move(widget->Tree.Components, std::back_inserter(filling.Root));
         std::ranges::move(widget->Tree.Children, std::back_inserter(filling.Unseen));
@@ -277,7 +276,8 @@ class Drafts {
       std::optional<Piece> piece =
           widget ? std::move(widget->Tree) : MakePiece(name, *field.Type, note, filling.Data);
       if (!piece) continue;
-      if (const FieldInfo* text = InscriptionOf(field, fields)) Inscribe(*piece, *text);
+      if (IsA(field, typeid(Lumen::Button)))
+        piece->Children.push_back(Inscribe(field, InscriptionOf(field, fields)));
       auto& rows = widget || piece->Children.empty() ? filling.Rows : groups;
       const bool saysItsName = card_ || (!widget && piece->Find("the heading"));
       rows.push_back(saysItsName ? std::move(*piece) : RowOf(std::move(*piece)));
@@ -288,21 +288,20 @@ class Drafts {
   }
 
   // Tells whether the field needs no object then.
-  bool AddData(const ClassInfo& owner, const FieldInfo& field, const std::optional<JsonValue>& note,
-               std::string& data) const {
+  bool AddData(const FieldInfo& field, const std::optional<JsonValue>& note, std::string& data) const {
     const bool isWritten = note && (note->IsArray() || note->IsObject());
-    const std::string path = isWritten ? "" : FileFor(owner, field);
+    const std::string path = isWritten ? "" : FileFor(field, note);
     if (isWritten) data += Format(R"(, "{0}": {1})", field.Name, note->Compact());
     if (!path.empty()) data += Format(R"(, "{0}": "{1}")", field.Name, path);
     return !path.empty() || (isWritten && note->IsArray());  // a written record may lack references
   }
 
-  // A text of its own takes the place of the one that the theme gives a control.
-  void Inscribe(Piece& control, const FieldInfo& text) const {
-    std::erase_if(control.Children, [](const Piece& child) { return child.Name == "the inscription"; });
-    Piece inscription = theme_.Part("Inscription", std::string(text.Name));
-    inscription.Replace("Lumen.Label", TargetOf(*text.Type)->Name);
-    control.Children.push_back(std::move(inscription));
+  // A button that has no text of its own says its name.
+  Piece Inscribe(const FieldInfo& button, const FieldInfo* text) const {
+    Piece inscription = theme_.Part("Inscription", std::string(text ? text->Name : button.Name));
+    if (text) inscription.Replace("Lumen.Label", TargetOf(*text->Type)->Name);
+    if (!text) inscription.Name = "the inscription";
+    return inscription;
   }
 
   Piece RowOf(Piece piece) const {
@@ -323,17 +322,15 @@ class Drafts {
   }
 
   // The holder whose template the field's object is a copy of.
-  const ClassInfo* RowFor(const ClassInfo& owner, const FieldInfo& field) const {
+  static const ClassInfo* RowFor(const FieldInfo& field, const std::optional<JsonValue>& note) {
     if (!RefersToObject(*field.Type)) return nullptr;
-    const auto note = NoteFor(owner, field);
     return FindHolder(note ? note->AsString() : Replace(std::string(field.Name), "Prefab", "Properties"));
   }
 
   // The template of a repeated row, or a library.
-  std::string FileFor(const ClassInfo& owner, const FieldInfo& field) const {
-    const auto note = NoteFor(owner, field);
+  std::string FileFor(const FieldInfo& field, const std::optional<JsonValue>& note) const {
     if (note && note->IsString() && note->StringView().ends_with(".prefab")) return note->AsString();
-    if (const ClassInfo* row = RowFor(owner, field)) return templates_.at(row);
+    if (const ClassInfo* row = RowFor(field, note)) return templates_.at(row);
     const auto asset = assets_.find(TargetOf(*field.Type));
     return RefersToObject(*field.Type) || asset == assets_.end() ? "" : asset->second;
   }
@@ -359,8 +356,7 @@ class Drafts {
       std::string ignored;
       for (std::int64_t i = 0; i < count; ++i) {
         const std::string number = Format("item {0}", i);
-        const ClassInfo* component = Concrete(TargetOf(*item));
-        auto widget = component ? theme_.WidgetFor(*component, number) : std::nullopt;
+        auto widget = theme_.WidgetFor(Concrete(TargetOf(*item)), number);
         auto row = widget ? std::move(widget->Tree) : MakePiece(number, *item, {}, ignored);
         if (row) list.Children.push_back(std::move(*row));
       }

@@ -104,17 +104,17 @@ Piece Theme::Part(std::string_view part, const std::string& name) const {
   return Named(Piece::Read((*json_)["Parts"][part]), name);
 }
 
-std::optional<Theme::Widget> Theme::WidgetFor(const ClassInfo& info, const std::string& name) const {
+std::optional<Theme::Widget> Theme::WidgetFor(const ClassInfo* info, const std::string& name) const {
   const Widget* nearest = nullptr;
   for (const Widget& widget : widgets_) {
-    if (info.IsA(widget.Class->Type) && (!nearest || widget.Class->IsA(nearest->Class->Type))) {
+    if (info && info->IsA(widget.Class->Type) && (!nearest || widget.Class->IsA(nearest->Class->Type))) {
       nearest = &widget;
     }
   }
   if (!nearest) return {};
   Widget widget{nearest->Class, nearest->Where, Named(nearest->Tree, name)};
-  widget.Tree.Replace(Format("\"{0}\"", nearest->Class->Name), Format("\"{0}\"", info.Name));
-  widget.Tree.Replace("$class", SimpleName(info));
+  widget.Tree.Replace(Format("\"{0}\"", nearest->Class->Name), Format("\"{0}\"", info->Name));
+  widget.Tree.Replace("$class", SimpleName(*info));
   return widget;
 }
 

@@ -45,8 +45,8 @@ class Theme {
     Place Where;
     Piece Tree;
   };
-  // What there is for the class, or else for its nearest base.
-  std::optional<Widget> WidgetFor(const ClassInfo& info, const std::string& name) const;
+  // What there is for the class, if any, or else for its nearest base.
+  std::optional<Widget> WidgetFor(const ClassInfo* info, const std::string& name) const;
 
  private:
   KeptJson json_;

@@ -1,6 +1,7 @@
 #include "framework/ui/device/DeviceFamilyAttributes.h"
 
 #include "base/Classes.h"
+#include "framework/ui/device/DeviceUtils.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Facts.h"
 #include "lumen/device/Screen.h"
@@ -45,8 +46,7 @@ bool ScreenSizeAttribute::DoesMatch() const {
 }
 
 bool AspectRatioAttribute::DoesMatch() const {
-  const float ratio =
-      static_cast<float>(Lumen::Screen::Width()) / static_cast<float>(Lumen::Screen::Height());
+  const float ratio = DeviceUtils::AspectRatio();
   return ratio >= AspectRatioRange.X && ratio < AspectRatioRange.Y;
 }
 

@@ -11,9 +11,8 @@ bool ScreenIs(int width, int height) {
 
 }  // namespace
 
-bool DeviceUtils::IsSixteenToTenDevice() {
-  return static_cast<float>(Lumen::Screen::Width()) / static_cast<float>(Lumen::Screen::Height()) >=
-         SixteenToTenRatio;
+float DeviceUtils::AspectRatio() {
+  return static_cast<float>(Lumen::Screen::Width()) / static_cast<float>(Lumen::Screen::Height());
 }
 
 ScreenOffsets DeviceUtils::ScreenOffsets() {

@@ -22,7 +22,8 @@ class DeviceUtils {
  public:
   static constexpr float SixteenToTenRatio = 1.6f;
 
-  static bool IsSixteenToTenDevice();  // or wider
+  static float AspectRatio();  // of the screen's width to its height
+  static bool IsSixteenToTenDevice() { return AspectRatio() >= SixteenToTenRatio; }  // or wider
   static Veltro::ScreenOffsets ScreenOffsets();
 };
 

@@ -15,8 +15,7 @@ DESCRIBE(UIShaderSwap, (Lumen::Component), ())
 void ControlMaterialPropertyThroughAnimation::WhenCreated() {
   if (ImageComponent) Renderer = Image ? Image : Owner().Get<Lumen::Image>();
   if (!Renderer) Renderer = Owner().Get<Lumen::Graphic>();
-  Material = Renderer->Material() ? Renderer->Material()->Copy() : MakeRef<Lumen::Material>();
-  Renderer->SetMaterial(Material);
+  Material = Renderer->OwnMaterial();
 }
 
 void ControlMaterialPropertyThroughAnimation::EachFrame() {

@@ -24,13 +24,12 @@ namespace {
 
 constexpr std::string_view Position = "_ShinePos";
 
-// Others that are drawn with the same material don't shine along.
-Ref<Lumen::Material> GiveOwnMaterial(Lumen::Graphic& graphic) {
-  auto own = graphic.Material() ? graphic.Material()->Copy() : MakeRef<Lumen::Material>();
-  if (!graphic.Material()) own->Effect = Lumen::Effect::Shine;
-  own->SetReal(Position, 0);
-  graphic.SetMaterial(own);
-  return own;
+Ref<Lumen::Material> PrepareMaterial(Lumen::Graphic& graphic) {
+  const bool wasPlain = !graphic.Material();
+  const auto material = graphic.OwnMaterial();
+  if (wasPlain) material->Effect = Lumen::Effect::Shine;
+  material->SetReal(Position, 0);
+  return material;
 }
 
 void Sweep(Lumen::Component* owner, const Ref<Lumen::Material>& material, float to, float seconds,
@@ -53,7 +52,7 @@ void UIShineEffectController::Stop() {
 }
 
 Lumen::Routine UIShineEffectController::ShineForEver() {
-  material_ = GiveOwnMaterial(*TargetButton->Owner().Get<Lumen::Image>());
+  material_ = PrepareMaterial(*TargetButton->Owner().Get<Lumen::Image>());
   material_->SetPlacement("_ShineTex", ShineScale, ShineOffset);
   co_yield Lumen::Seconds{DelayAtStart};
   for (;;) {
@@ -64,7 +63,7 @@ Lumen::Routine UIShineEffectController::ShineForEver() {
 
 void RandomShine::WhenStarted() {
   if (!Image) return;
-  material_ = GiveOwnMaterial(*Image);
+  material_ = PrepareMaterial(*Image);
   material_->SetName(Format("UIShineEffectDiagonal{0}", std::abs(Owner().Id())));
   nextStart_ = Lumen::FrameTime::Now() + Lumen::Random::Between(1.f, MaximumDelayAtStart);
 }
