@@ -1,8 +1,11 @@
 #include "lumen/device/TestFolders.h"
 
 #include <stdlib.h>
+#include <sys/resource.h>
 
+#include <algorithm>
 #include <cerrno>
+#include <csignal>
 #include <string>
 #include <system_error>
 
@@ -17,6 +20,14 @@ std::filesystem::path MakeFolder() {
   return path;
 }
 
+// The system counts what a file grows by, so reading, replacing and deleting still work, as on a full disk.
+void LimitFiles(rlim_t size) {
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  limit.rlim_cur = std::min(size, limit.rlim_max);
+  if (setrlimit(RLIMIT_FSIZE, &limit) != 0) throw std::system_error(errno, std::system_category());
+}
+
 }  // namespace
 
 TestFolders::TestFolders() : before_(std::filesystem::current_path()), root_(MakeFolder()) {
@@ -27,9 +38,17 @@ TestFolders::TestFolders() : before_(std::filesystem::current_path()), root_(Mak
 }
 
 TestFolders::~TestFolders() {
+  FreeDisk();
   std::error_code ignored;
   std::filesystem::current_path(before_, ignored);
   remove_all(root_, ignored);
 }
+
+void TestFolders::FillDisk() {
+  signal(SIGXFSZ, SIG_IGN);  // a write that fails shall return so, not end the process
+  LimitFiles(0);
+}
+
+void TestFolders::FreeDisk() { LimitFiles(RLIM_INFINITY); }
 
 }  // namespace Lumen
