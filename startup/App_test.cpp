@@ -69,6 +69,20 @@ TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_EQ(Lumen::App::ExitCode(), 0);
 }
 
+TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAndThenStays) {
+  const auto pressBack = [] {
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
+    Lumen::World::Step(0.02);
+    Wait(0.2);
+  };
+  pressBack();
+  EXPECT_TRUE(Find("Popup/Popup_ExitApplication"));
+  pressBack();
+  EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
+  pressBack();
+  EXPECT_TRUE(Find("Popup/Popup_ExitApplication"));
+}
+
 TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
   int restarts = 0;
   Lumen::World::Find<IModelLocator>()->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });

@@ -29,14 +29,10 @@ void MergeParts(ContentFiles& files);
 void FillTriggerTypes(ContentFiles& files);
 
 // Makes a template for each holder that has none, so that every screen can be shown before it is designed.
-//
-// The file "Theme.json" says how they look. "Drafts.json" lists templates that only code asks for, and helps
-// where a field's name doesn't tell what it stands for: the holder or the template of a repeated row, the
-// class of an animation, how many rows a list gets, or its data.
-//
-//   {"Templates": ["Assets/AppAssets/Prefabs/Popup_Error.prefab"],
-//    "Fields": {"MissionsProperties.MissionListItem": "MissionItemProperties", "ShopProperties.Items": 6}}
+// "Theme.json" says how they look, and "Drafts.json" what their fields stand for.
 void AddDrafts(ContentFiles& files);
+// A graph for each animation that has none: it reports the end of each state.
+void AddAnimationDrafts(ContentFiles& files);
 
 // A single one, as the start of a design. Throws when there is no such holder.
 std::string DraftOf(std::string_view holder, const ContentFiles& files);

@@ -6,13 +6,20 @@
 #include <cstdlib>
 #include <set>
 
+#include "app/holders/Components.h"
+#include "app/holders/Popups.h"
+#include "app/holders/Tutorial.h"
+#include "app/holders/Views.h"
 #include "base/Classes.h"
 #include "base/Json.h"
+#include "framework/app/KeyHandlers.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/BehaviourFactory.h"
 #include "framework/statemachine/StateMachineInfo.h"
 #include "framework/statemachine/Trigger.h"
 #include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/wheel/UIWheel.h"
+#include "framework/ui/widgets/UITileAutoSizer.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/IValidated.h"
 #include "lumen/assets/Template.h"
@@ -29,12 +36,14 @@
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/CanvasScaler.h"
+#include "lumen/ui/EventSystem.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
 #include "lumen/ui/LineLayout.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RawImage.h"
 #include "lumen/ui/RectTransform.h"
+#include "lumen/ui/TestFinger.h"
 
 namespace Veltro {
 namespace {
@@ -107,20 +116,37 @@ DESCRIBE(HouseProperties, (PrefabBehaviour),
 
 // ---- What the tests share
 
+// Small designed templates that drafts refer to.
+bool IsCopiedByCode(std::string_view path) {
+  return path.starts_with("Assets/AppAssets/Prefabs/") && path.find("_") == path.npos;
+}
+
 class ContentTest : public testing::Test {
  protected:
   ContentTest() {
     files = real;
     std::erase_if(files, [](const auto& file) {  // but for what drafts are made of
-      return !file.first.starts_with("Assets/AppAssets/A") && !file.first.ends_with("PageDot.prefab") &&
-             !file.first.starts_with("Assets/AppAssets/Embedded/Textures/") && file.first != "Theme.json";
+      return !file.first.starts_with("Assets/AppAssets/A") && !IsCopiedByCode(file.first) &&
+             !file.first.starts_with("Assets/AppAssets/Embedded/Textures/") && file.first != "Theme.json" &&
+             file.first != "Drafts.json";
     });
   }
 
+  void OpenAllDrafts() {
+    files = real;
+    MergeParts(files);
+    AddDrafts(files);
+    Open();
+  }
   void Open() {
     for (const auto& [name, contents] : MakeBundles(files)) {
       open_.push_back(Lumen::Bundle::FromBytes(contents, name));
     }
+  }
+  // Adds to the notes, in front of what names usually mean.
+  void Note(const std::string& fields, const std::string& templates = "") {
+    files["Drafts.json"] = Replace(real.at("Drafts.json"), R"("Fields": {)",
+                                   R"("Templates": [)" + templates + R"(], "Fields": {)" + fields + ",");
   }
   Ref<Lumen::Template> Find(const std::string& path) const {
     return dynamic_pointer_cast<Lumen::Template>(Lumen::Bundle::Find(path, typeid(Lumen::Template)));
@@ -191,15 +217,15 @@ TEST_F(ContentTest, PartsAddToTheirWhole) {
 TEST_F(ContentTest, ADraftStandsForEveryField) {
   files["Assets/Paints/Warm.asset"] = R"({"class": "Paints"})";
   files["Assets/View_House.prefab.asset"] = "{}";
-  files["Drafts.json"] = R"({"Templates": ["Assets/View_House.prefab"],
-      "Fields": {"HouseProperties.BackEntry": "DoorProperties", "HouseProperties.Windows": 5}})";
+  Note(R"("HouseProperties.BackEntry": "DoorProperties", "HouseProperties.Windows": 5)",
+       R"("Assets/View_House.prefab")");
   AddDrafts(files);
   Open();
 
   const auto screen = Lumen::Instantiate(Find("Assets/View_House.prefab"));
   const auto house = screen->Get<HouseProperties>();
   EXPECT_THAT(EmptyReferencesOf(*house), IsEmpty());
-  EXPECT_EQ(house->Sign->Owner().Parent()->Name(), "Sign row") << "The porch has a sign of its own";
+  EXPECT_EQ(house->Sign->Owner().Parent()->Name(), "the rows") << "The porch has a sign of its own";
   EXPECT_NE(house->Porch.Sign, house->Sign);
   EXPECT_THAT(house->Windows, SizeIs(5));
   EXPECT_THAT(house->Lamps, SizeIs(3));
@@ -216,16 +242,16 @@ TEST_F(ContentTest, DesignedTemplatesNeedNoDraft) {
   files["Assets/Popup_Door.prefab"] = designed;
   files["Assets/Graph.asset"] =
       R"({"class": "Graph", "Paths": ["Assets/Popup_Door.prefab", "Assets/Popup_Doro.prefab"]})";
-  files["Drafts.json"] =
-      R"({"Fields": {"HouseProperties.Chimney": 2, "HouseProperties.Cellar": "RatProperties"}})";
+  Note(R"("HouseProperties.Chimney": 2, "HouseProperties.Cellar": "RatProperties")");
   AddDrafts(files);
   EXPECT_EQ(files["Assets/Popup_Door.prefab"], designed);
   EXPECT_FALSE(files.contains("Assets/AppAssets/Drafts/Door.prefab"));
   EXPECT_THAT(
-      log, ElementsAre("Drafts.json: HouseProperties.Chimney: there is no such field",
-                       "Drafts.json: HouseProperties.Cellar: there is no holder or animation RatProperties",
-                       "Assets/Graph.asset: there is neither Assets/Popup_Doro.prefab nor a holder "
-                       "DoroProperties"));
+      log, ElementsAre(
+               "Drafts.json: HouseProperties.Chimney: there is no such field",
+               "Drafts.json: HouseProperties.Cellar: there is no widget, holder or animation RatProperties",
+               "Assets/Graph.asset: there is neither Assets/Popup_Doro.prefab nor a holder "
+               "DoroProperties"));
 }
 
 // Shows a template as it is in the app, but alone.
@@ -234,8 +260,10 @@ void SavePicture(const Ref<Lumen::Template>& original, const std::filesystem::pa
   const auto canvas = Lumen::Object::Make("Canvas");
   canvas->Add<Lumen::Canvas>();
   canvas->Add<Lumen::CanvasScaler>()->SetReferenceResolution({1920, 1080});
-  if (original->Original()->Get<Lumen::Layout>()) {  // a part of other screens, as high as it likes
-    canvas->Add<Lumen::ColumnLayout>()->SetInsets({480, 480, 60, 60});
+  if (original->Original()->Get<Lumen::Layout>()) {  // a part of other screens, as large as it likes
+    const auto layout = canvas->Add<Lumen::ColumnLayout>();
+    layout->SetChildWidth(Lumen::ChildSize::Preferred);
+    layout->SetAlignment(Lumen::Alignment::MiddleCenter);
   }
   Lumen::Instantiate(original, canvas);
   for (int i = 0; i < 5; ++i) Lumen::World::Step(0.1);
@@ -247,10 +275,7 @@ void SavePicture(const Ref<Lumen::Template>& original, const std::filesystem::pa
 TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
   const char* pictures = std::getenv("PICTURES");
   if (pictures) std::filesystem::create_directories(pictures);
-  files = real;
-  MergeParts(files);
-  AddDrafts(files);
-  Open();
+  OpenAllDrafts();
   std::set<std::string> holders;
   for (const auto& [path, contents] : files) {
     if (!path.ends_with(".prefab") || path.starts_with("Resources/Scenes/")) continue;
@@ -275,6 +300,111 @@ TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
   }
   EXPECT_THAT(holders, SizeIs(224 + 2)) << "with the two of this file";
   EXPECT_THAT(log, IsEmpty());
+}
+
+// ---- Drafts that are played with
+
+class DraftTest : public ContentTest {
+ protected:
+  DraftTest() {
+    OpenAllDrafts();
+    Lumen::Screen::Open(640, 360, false);  // a third of the size that drafts are made for
+    canvas->Add<Lumen::Canvas>();
+    canvas->Add<Lumen::CanvasScaler>()->SetReferenceResolution({1920, 1080});
+    canvas->Add<Lumen::EventSystem>();
+  }
+
+  template <class Holder>
+  Lumen::Handle<Holder> Show(const std::string& name, const Lumen::Handle<Lumen::Object>& parent) {
+    return Lumen::Instantiate(Find("Assets/AppAssets/Drafts/" + name + ".prefab"), parent)->Get<Holder>();
+  }
+  template <class Holder>
+  Lumen::Handle<Holder> Show(const std::string& name) {
+    const auto holder = Show<Holder>(name, canvas);
+    Lumen::World::Step(.02);
+    return holder;
+  }
+
+  // How far the first row has gone when a finger has dragged the list.
+  Lumen::Vector2 Drag(const Lumen::Handle<Lumen::Object>& list, Lumen::Vector2 way) {
+    Lumen::World::Step(.02);
+    const auto row = list->ChildAt(0);
+    const Lumen::Vector2 before = Lumen::TestFinger::MiddleOf(row);
+    finger.Down(list->Parent());
+    finger.MoveBy({20, 20});  // the drag begins
+    finger.MoveBy(way);
+    const Lumen::Vector2 moved = Lumen::TestFinger::MiddleOf(row) - before;
+    finger.Up();
+    return moved;
+  }
+
+  const Lumen::Handle<Lumen::Object> canvas = Lumen::Object::Make("Canvas");
+  Lumen::TestFinger finger;
+};
+
+TEST_F(DraftTest, ListsThatCodeFillsCanBeScrolled) {
+  const auto missions = Show<Prefabs::Views::MissionsProperties>("Missions");
+  const auto list = &missions->MissionListContentTransform->Owner();
+  for (int i = 0; i < 10; ++i) Lumen::Instantiate(missions->MissionListItem, list);
+  EXPECT_NEAR(Drag(list, {0, 60}).Y, 60, .1);
+  missions->Owner().Destroy();
+
+  const auto lobby = Show<Prefabs::Views::GameScrollerProperties>("GameScroller");
+  const auto strip = &lobby->ScrollerContent->Owner();
+  const float height = lobby->ScrollerContent->Rect().Height;
+  for (int i = 0; i < 10; ++i) {
+    const auto tile = Lumen::Instantiate(lobby->GameTilePrefab, strip);
+    tile->Get<Prefabs::Components::GameTileProperties>()->Sizer->Resize(TileSize::Tall);
+  }
+  EXPECT_NEAR(Drag(strip, {-60, 0}).X, -60, .1);
+  EXPECT_EQ(lobby->ScrollerContent->Rect().Height, height);
+  EXPECT_EQ(strip->ChildAt(0)->Rectangle().Rect().Height, height);
+}
+
+TEST_F(DraftTest, CodeFindsItsHolderOnTheRowsThatItCopies) {
+  const auto tutorial = Show<Prefabs::Tutorial::TutorialProperties>("Tutorial");
+  const auto tab = Lumen::Instantiate(tutorial->TabPrefab, &tutorial->TabParent->Owner());
+  EXPECT_TRUE(tab->Get<Prefabs::Views::TutorialTabProperties>());
+}
+
+TEST_F(DraftTest, TheWheelTurnsWithSegmentsThatCodeHasMade) {
+  const auto wheel = Show<Prefabs::Popups::DailyWheelProperties>("DailyWheel")->Wheel;
+  int hits = 0;
+  int landed = 0;
+  wheel->OnWheelPointerHit.Add([&] { ++hits; });
+  wheel->OnWheelLanded.Add([&] { ++landed; });
+  wheel->Empty();
+  const auto segments = &wheel->ContainerSegments->Owner();
+  for (int i = 0; i < 8; ++i) {
+    Show<Prefabs::Components::WheelSegmentProperties>("WheelSegment", segments)->AmountText->SetText("25K");
+  }
+  wheel->Spin(3);
+  for (int i = 0; i < 500 && landed == 0; ++i) Lumen::World::Step(.02);
+  EXPECT_EQ(landed, 1);
+  EXPECT_GT(hits, 8);
+  EXPECT_TRUE(segments->ChildAt(7)->Get<Lumen::Animator>()->Enabled());
+}
+
+TEST_F(DraftTest, PopupsAreAsLargeAsWhatTheyHoldAndClose) {
+  const auto popup = Show<Prefabs::Popups::LowOnCoinsProperties>("LowOnCoins");
+  const auto panel = popup->Message->Owner().Parent();
+  const auto size = [&] { return panel->Rectangle().Rect().Size(); };
+  const Lumen::Vector2 small = size();
+  EXPECT_LT(small.X, 960);
+  EXPECT_LT(small.Y, 720);
+  EXPECT_EQ(Lumen::TestFinger::MiddleOf(panel), Lumen::Vector2(320, 180));
+  popup->Message->SetText(Replace(std::string(400, '.'), ".", "more "));
+  Lumen::World::Step(.02);
+  EXPECT_GT(size().Y, small.Y + 100);
+  EXPECT_LT(size().X, 1920);
+
+  int closed = 0;
+  popup->CloseButton->Clicked.Add([&] { ++closed; });
+  finger.Tap(&popup->CloseButton->Owner());
+  const auto backKey = popup->Owner().GetBelow<IBackKeyPressedHandler>();
+  EXPECT_LT(backKey->Priority(), 0) << "The screen behind it would be asked first";
+  EXPECT_TRUE(backKey->BackKeyPressed());
+  EXPECT_EQ(closed, 2);
 }
 
 // ---- Checks
@@ -308,7 +438,6 @@ std::string GraphWith(const std::string& transition, const std::string& layer = 
 TEST_F(ContentTest, GraphsNeedNotSayWhatATriggerHandsOver) {
   files["Assets/Graph.asset"] = GraphWith(
       R"("TriggerInfo": {"Name": "Answered", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})");
-  files["Drafts.json"] = "{}";
   FillTriggerTypes(files);
   AddDrafts(files);
   Open();

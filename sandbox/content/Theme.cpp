@@ -1,28 +1,53 @@
 #include "sandbox/content/Theme.h"
 
-#include "base/Classes.h"
+#include <algorithm>
+
 #include "base/Format.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/scene/Transform.h"
+#include "sandbox/content/Holders.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::string_view File = "Theme.json";
+constexpr std::string_view AnyObject = "Lumen.Object";  // no component, but fields refer to it
+
+// Components are written compactly, with their class first.
+std::string_view ClassOf(std::string_view component) {
+  constexpr std::string_view Before = R"({"class":")";
+  if (!component.starts_with(Before)) return "";
+  component.remove_prefix(Before.size());
+  return component.substr(0, component.find('"'));
+}
 
 Piece Named(Piece piece, const std::string& name) {
-  piece.Name = name;
+  if (piece.Name.empty()) piece.Name = name;
   piece.Replace("$name", name);
-  piece.Replace("$words", InWords(name));
   return piece;
+}
+
+Theme::Place PlaceOf(std::string_view name) {
+  constexpr std::pair<std::string_view, Theme::Place> Places[] = {{"top", Theme::Place::Top},
+                                                                  {"corner", Theme::Place::Corner},
+                                                                  {"hidden", Theme::Place::Hidden},
+                                                                  {"root", Theme::Place::Root}};
+  const auto place = std::ranges::find(Places, name, &std::pair<std::string_view, Theme::Place>::first);
+  if (place == std::end(Places)) throw Exception(Format("{0}: there is no place {1}", File, name));
+  return place->second;
 }
 
 }  // namespace
 
-std::string SimpleName(const ClassInfo& info) { return info.Name.substr(info.Name.rfind('.') + 1); }
-
 std::string InWords(std::string name) {
-  for (const std::string_view ending : {"Properties", "Text", "Label", "Button"}) {
-    if (name.size() > ending.size() && name.ends_with(ending)) name.resize(name.size() - ending.size());
+  constexpr std::string_view Endings[] = {"Properties", "Container", "Group",   "Button",
+                                          "Text",       "Label",     "Image",   "Toggle",
+                                          "InputField", "Dropdown",  "Checkbox"};
+  const auto endsSo = [&](std::string_view ending) { return name.ends_with(ending); };
+  while (true) {
+    const auto ending = std::ranges::find_if(Endings, endsSo);
+    if (ending == std::end(Endings)) break;
+    name.resize(name.size() - ending->size());
   }
   std::string words;
   for (const char letter : name) {
@@ -35,21 +60,9 @@ std::string InWords(std::string name) {
 
 // ---- Pieces
 
-Piece Piece::Read(JsonValue json) {
-  Piece piece;
-  if (const auto name = json.Find("name")) piece.Name = name->AsString();
-  if (const auto components = json.Find("components")) {
-    for (const JsonValue component : components->EachItem()) piece.Components.push_back(component.Compact());
-  }
-  if (const auto children = json.Find("children")) {
-    for (const JsonValue child : children->EachItem()) piece.Children.push_back(Read(child));
-  }
-  return piece;
-}
-
 std::string Piece::Write(const std::string& indent) const {
   const std::string next = ",\n" + indent + "  ";
-  std::string text = "{\"name\": \"" + Name + "\"";
+  std::string text = "{\"name\": \"" + Name + "\"" + (Active ? "" : ", \"active\": false");
   if (!Components.empty()) text += ", \"components\": [\n" + indent + "  " + Join(Components, next) + "]";
   if (!Children.empty()) {
     std::vector<std::string> children;
@@ -60,6 +73,7 @@ std::string Piece::Write(const std::string& indent) const {
 }
 
 void Piece::Replace(std::string_view word, std::string_view by) {
+  Name = Veltro::Replace(Name, word, by);
   for (std::string& component : Components) component = Veltro::Replace(component, word, by);
   for (Piece& child : Children) child.Replace(word, by);
 }
@@ -70,6 +84,18 @@ Piece* Piece::Find(std::string_view name) {
     if (Piece* found = child.Find(name)) return found;
   }
   return nullptr;
+}
+
+bool Piece::Become(const ClassInfo& wanted) {
+  if (wanted.IsA(typeid(Lumen::Transform))) return true;
+  for (std::string& component : Components) {
+    const std::string name(ClassOf(component));
+    const ClassInfo* info = Classes::Find(name);
+    if (!info || !wanted.IsA(info->Type)) continue;
+    component = Veltro::Replace(component, "\"" + name + "\"", "\"" + wanted.Name + "\"");
+    return true;
+  }
+  return false;
 }
 
 void Piece::FillPaths(const std::string& path) {
@@ -88,34 +114,96 @@ Theme::Theme(const ContentFiles& files) {
     text = Replace(text, Format("\"${0}\"", name), value.Compact());
   }
   json_ = KeptJson::Parse(text);
-  for (const auto& [name, tree] : (*json_)["Widgets"].EachMember()) {
-    const ClassInfo* info = Classes::Find(name);
-    if (!info) {
+  for (const auto& [name, widget] : (*json_)["Widgets"].EachMember()) {
+    if (name.starts_with("Lumen.") && name != AnyObject && !Classes::Find(name)) {
       Lumen::EngineLog::Error(Format("{0}: there is no class {1}", File, name));
-      continue;
+    } else {
+      widgets_.push_back(ReadWidget(name, widget));
     }
-    const auto place = tree.Find("place");
-    const Place where = !place ? Place::Row : place->AsString() == "root" ? Place::Root : Place::Unseen;
-    widgets_.push_back({info, where, Piece::Read(tree)});
   }
+}
+
+Piece Theme::Read(JsonValue json) const {
+  const auto part = json.Find("part");
+  Piece piece = part ? Read((*json_)["Parts"][part->StringView()]) : Piece();
+  piece.Name = json.TextOf("name");
+  if (const auto active = json.Find("active")) piece.Active = active->AsBool();
+  if (const auto components = json.Find("components")) {
+    for (const JsonValue component : components->EachItem()) piece.Components.push_back(component.Compact());
+  }
+  if (const auto children = json.Find("children")) {
+    for (const JsonValue child : children->EachItem()) {
+      const auto copies = child.Find("copies");
+      piece.Children.insert(piece.Children.end(), copies ? copies->AsUnsigned() : 1, Read(child));
+    }
+  }
+  return piece;
+}
+
+Theme::Known Theme::ReadWidget(std::string_view name, JsonValue json) const {
+  static const std::string Ignored = R"({"class":"Lumen.LayoutElement","Ignored":true})";
+  Known known{std::string(name), Classes::Find(name), {}};
+  Widget& widget = known.Widget;
+  Piece own = Read(json);
+  if (const auto like = json.Find("like")) {
+    const Known* other = Find(like->StringView());
+    if (!other) throw Exception(Format("{0}: {1}: there is no {2} above it", File, name, like->StringView()));
+    widget = other->Widget;
+    std::erase_if(widget.Tree.Components, [&](const std::string& component) {
+      return std::ranges::find(own.Components, ClassOf(component), ClassOf) != own.Components.end();
+    });
+  }
+  if (!own.Name.empty()) widget.Tree.Name = own.Name;
+  std::ranges::move(own.Components, std::back_inserter(widget.Tree.Components));
+  if (!own.Children.empty()) widget.Tree.Children = std::move(own.Children);
+  if (const auto abreast = json.Find("abreast")) widget.Abreast = abreast->AsInt();
+  if (const auto place = json.Find("place")) {
+    widget.Place = PlaceOf(place->StringView());
+    if (widget.Place == Place::Corner || widget.Place == Place::Hidden) {
+      std::vector<std::string>& components = widget.Tree.Components;
+      std::erase_if(components, [](const auto& one) { return ClassOf(one) == ClassOf(Ignored); });
+      components.push_back(Ignored);
+    }
+  }
+  return known;
 }
 
 Piece Theme::Part(std::string_view part, const std::string& name) const {
-  return Named(Piece::Read((*json_)["Parts"][part]), name);
+  return Named(Read((*json_)["Parts"][part]), name);
 }
 
-std::optional<Theme::Widget> Theme::WidgetFor(const ClassInfo* info, const std::string& name) const {
-  const Widget* nearest = nullptr;
-  for (const Widget& widget : widgets_) {
-    if (info && info->IsA(widget.Class->Type) && (!nearest || widget.Class->IsA(nearest->Class->Type))) {
+const Theme::Known* Theme::Find(std::string_view widget) const {
+  const auto found = std::ranges::find(widgets_, widget, &Known::Name);
+  return found == widgets_.end() ? nullptr : &*found;
+}
+
+bool Theme::Has(std::string_view widget) const { return Find(widget); }
+
+std::optional<Theme::Widget> Theme::WidgetNamed(std::string_view widget, const ClassInfo* info,
+                                                const std::string& name, const std::string& words) const {
+  const Known* known = Find(widget);
+  if (!known) return {};
+  Widget named = known->Widget;
+  named.Tree = Named(std::move(named.Tree), name);
+  named.Tree.Replace("$words", words);
+  if (info) {
+    if (!named.Tree.Find(name)->Become(*info)) return {};
+    named.Tree.Replace("$class", SimpleName(*info));
+  }
+  return named;
+}
+
+std::optional<Theme::Widget> Theme::WidgetFor(const ClassInfo* info, const std::string& name,
+                                              const std::string& words) const {
+  if (!info) return WidgetNamed(AnyObject, nullptr, name, words);
+  const Known* nearest = nullptr;
+  for (const Known& widget : widgets_) {
+    if (widget.Class && info->IsA(widget.Class->Type) &&
+        (!nearest || widget.Class->IsA(nearest->Class->Type))) {
       nearest = &widget;
     }
   }
-  if (!nearest) return {};
-  Widget widget{nearest->Class, nearest->Where, Named(nearest->Tree, name)};
-  widget.Tree.Replace(Format("\"{0}\"", nearest->Class->Name), Format("\"{0}\"", info->Name));
-  widget.Tree.Replace("$class", SimpleName(*info));
-  return widget;
+  return nearest ? WidgetNamed(nearest->Name, info, name, words) : std::nullopt;
 }
 
 }  // namespace Veltro

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,46 +15,76 @@ struct ClassInfo;
 // A tree of objects that is still text: its components are JSON.
 struct Piece {
   std::string Name;
+  bool Active = true;
   std::vector<std::string> Components;
   std::vector<Piece> Children;
 
-  static Piece Read(JsonValue json);
   std::string Write(const std::string& indent = "") const;
 
+  // In names and components, throughout the tree.
   void Replace(std::string_view word, std::string_view by);
   Piece* Find(std::string_view name);
+  // Lets the component that a reference of that class may lead to be one of the class itself. Tells whether
+  // there is any.
+  bool Become(const ClassInfo& wanted);
   // Puts each object's own path in the place of "$path".
   void FillPaths(const std::string& path = "#");
 };
 
-// How drafts look, from the content file "Theme.json". It has trees of objects for the parts of a draft, and
-// for each kind of component that a field can refer to. "$name" and "$words" in them stand for the field's
-// name, "$class" for the component's class, "$path" for the object's own path, and all other "$..." for the
-// file's values.
+// How drafts look, from the content file "Theme.json": trees of objects, written as in templates.
+//
+// "Parts" are what a draft is built from, and "Widgets" stand for fields: for those that refer to a class, or
+// under a name of their own for those that a note gives it. A widget may be "like" an earlier one, with other
+// children, or with further components. An object that is a "part" is a copy of that part, or so many
+// "copies" of it.
+//
+// "$name" stands for the field's name, "$words" for what players read of it, "$class" for its class, "$path"
+// for the object's own path, and all other "$..." for the file's "Values". Two objects of a widget are
+// special: a text field that is a part of it takes the place of "the caption", and a list that is one takes
+// the place of "the content".
 class Theme {
  public:
   explicit Theme(const ContentFiles& files);
 
   Piece Part(std::string_view part, const std::string& name) const;
 
-  // Where what stands for a field goes: into a row of its own, out of sight, or onto the draft's root.
-  enum class Place { Row, Unseen, Root };
+  // Where what stands for a field goes.
+  enum class Place {
+    Row,
+    Top,     // a row before all others
+    Corner,  // wherever its own rectangle says
+    Hidden,  // the same, but there is nothing to see
+    Root     // onto the object that has the field
+  };
   struct Widget {
-    const ClassInfo* Class;  // or one that derives from it
-    Place Where;
+    Theme::Place Place = Place::Row;
+    int Abreast = 1;  // so many of its kind share a row; 0: it never shares one
     Piece Tree;
   };
+  bool Has(std::string_view widget) const;
+  // Of that name, if it suits the class. An object can be anything: it has no class.
+  std::optional<Widget> WidgetNamed(std::string_view widget, const ClassInfo* info, const std::string& name,
+                                    const std::string& words) const;
   // What there is for the class, if any, or else for its nearest base.
-  std::optional<Widget> WidgetFor(const ClassInfo* info, const std::string& name) const;
+  std::optional<Widget> WidgetFor(const ClassInfo* info, const std::string& name,
+                                  const std::string& words) const;
 
  private:
+  struct Known {
+    std::string Name;
+    const ClassInfo* Class;
+    Theme::Widget Widget;
+  };
+
+  Piece Read(JsonValue json) const;
+  Known ReadWidget(std::string_view name, JsonValue json) const;
+  const Known* Find(std::string_view widget) const;
+
   KeptJson json_;
-  std::vector<Widget> widgets_;
+  std::vector<Known> widgets_;
 };
 
-std::string SimpleName(const ClassInfo& info);
-
-// "MissionTimerText" is "Mission timer".
+// "MissionTimerText" is "Mission timer", and "ButtonText" says nothing.
 std::string InWords(std::string name);
 
 }  // namespace Veltro
