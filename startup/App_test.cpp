@@ -56,10 +56,17 @@ TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_TRUE(Find("Screen/View_Lobby"));
   EXPECT_FALSE(Find("Screen/View_ApplicationPreloader"));
 
-  Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
-  Lumen::World::Step(0.02);
+  const auto pressBack = [] {
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
+    Lumen::World::Step(0.02);
+  };
+  pressBack();
   EXPECT_EQ(Find("Popup/Popup_ExitApplication/Message")->Get<Lumen::Label>()->Text(), "Leave the game?");
   finger.Tap(Find("Popup/Popup_ExitApplication/NoButton"));
+  EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
+  pressBack();
+  EXPECT_TRUE(Find("Popup/Popup_ExitApplication"));
+  pressBack();
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
 
   finger.Tap(Find("Screen/View_Lobby/Leave"));

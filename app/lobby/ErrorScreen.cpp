@@ -22,9 +22,9 @@ void ErrorPresenter::Dismiss() {
   errors_->Pop();
   if (errors_->Any()) return ShowError();
   errors_->Clear();
+  errors_->NotifyErrorDismissed();  // before a callback can lead to the next popup
   errors_->Enable();
   for (const Listener<>& callBack : currentError_.Value()->CallBack()) callBack();
-  errors_->NotifyErrorDismissed();
 }
 
 void ErrorView::Initialize() {

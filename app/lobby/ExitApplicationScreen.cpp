@@ -19,7 +19,6 @@ void ExitApplicationView::Initialize() {
 }
 
 void ExitApplicationView::OnEnterState() {
-  OnExitState();
   Prefab()->YesButton->Clicked.Add(Presenter().Get(), &ExitApplicationPresenter::QuitApplication);
   Prefab()->NoButton->Clicked.Add(Presenter().Get(), &ExitApplicationPresenter::Dismiss);
 }

@@ -81,6 +81,11 @@ TEST_F(ScreensTest, OnePopupShowsAllErrorsAndCallsBackForTheLast) {
   EXPECT_TRUE(errors->IsDisplayingError().Value());
   EXPECT_EQ(TextOf(popup, "MessageText"), "[ERROR_GENERIC]");
 
+  // What comes meanwhile waits until the player has read this one, however important it is.
+  errors->Post(MakeRef<const Error>("ERROR_URGENT", "TITLE", true, Text(), Error::PriorityHigh));
+  button->Clicked.Raise();
+  EXPECT_EQ(TextOf(popup, "MessageText"), "[ERROR_URGENT]");
+  EXPECT_TRUE(button->Interactable());
   button->Clicked.Raise();
   EXPECT_EQ(TextOf(popup, "MessageText"), "[ERROR_APPLICATION_RESTART]");
   EXPECT_EQ(called, "");
@@ -88,6 +93,17 @@ TEST_F(ScreensTest, OnePopupShowsAllErrorsAndCallsBackForTheLast) {
   EXPECT_EQ(called, "restart");
   EXPECT_FALSE(errors->IsDisplayingError().Value());
   EXPECT_TRUE(errors->IsEnable());
+}
+
+TEST_F(ScreensTest, DismissingAnErrorCanLeadToTheNextPopup) {
+  const auto errors = models->Get<IErrorModel>();
+  errors->Post(Error::GenericError, [&] { errors->Post(Error::ApplicationStart); });
+  const auto presenter = Lumen::Object::Make("Popup")->Add<ErrorPresenter>();
+  presenter->Initialize();
+  errors->Subscribe([&] { errors->NotifyErrorDisplayed(); });  // as the next popup does
+  presenter->Dismiss();
+  EXPECT_TRUE(errors->Any());
+  EXPECT_TRUE(errors->IsDisplayingError().Value());
 }
 
 TEST_F(ScreensTest, AnErrorThatCannotBeDismissedHasNoButton) {
@@ -159,7 +175,7 @@ TEST_F(ScreensTest, LeavingTheLobbyIsAskedForFirst) {
         {"name": "NoText", "components": [{"class": "Lumen.Label"}]}]})");
   int closed = 0;
   popup->Get<ExitApplicationPresenter>()->Closed.Add([&] { ++closed; });
-  popup->Get<ExitApplicationView>()->OnEnterState();  // a second time
+  popup->Get<ExitApplicationView>()->EnterState();  // a second time
   popup->Find("NoButton")->Get<Lumen::Button>()->Clicked.Raise();
   EXPECT_EQ(closed, 1);
   popup->Find("YesButton")->Get<Lumen::Button>()->Clicked.Raise();

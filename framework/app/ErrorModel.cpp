@@ -15,6 +15,8 @@ bool ErrorModel::AddToQueue(const Ref<const Error>& error) {
   auto place = std::ranges::find_if(
       queue_, [&](const Ref<const Error>& queued) { return queued->Priority <= error->Priority; });
   if (place != queue_.end() && (*place)->Priority == error->Priority) ++place;
+  // The one that the player is reading stays first: it is the next to be popped.
+  if (Any() && place == queue_.begin() && isDisplayingError_.Value()) ++place;
   queue_.insert(place, error);
   return true;
 }

@@ -62,8 +62,11 @@ void ErrorWatcher::ShowErrors() {
   popup_ = PrefabObject::Instantiate(Prefab, Parent, false, true, true);
 }
 
+// A restart takes the popup away unread, too.
 void ErrorWatcher::HideErrors() {
-  if (popup_) popup_->Destroy();
+  if (!popup_) return;
+  popup_->Destroy();
+  errors_->NotifyErrorDismissed();
 }
 
 void ErrorWatcher::HandleLogMessage(const std::string& text, const std::string& stack, Lumen::LogKind kind) {

@@ -80,6 +80,15 @@ TEST_F(ErrorWatcherTest, TenFailuresGiveOnePopupAndDismissingItRestartsTheApp) {
   EXPECT_EQ(restarts, 1);
 }
 
+TEST_F(ErrorWatcherTest, ARestartTakesThePopupAway) {
+  Watch();
+  errors->Post(Error::InvalidBonus);
+  errors->NotifyErrorDisplayed();  // as the popup does
+  models->ResetModels();
+  EXPECT_EQ(layer->ChildCount(), 0);
+  EXPECT_FALSE(errors->IsDisplayingError().Value());
+}
+
 TEST_F(ErrorWatcherTest, KnowsWhatTheLogSaysInVain) {
   struct Case {
     void (*log)();

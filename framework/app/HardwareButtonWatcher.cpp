@@ -17,6 +17,7 @@ namespace {
 template <class Handler>
 void Offer(const Lumen::Object& root, bool (Handler::*press)()) {
   auto handlers = root.GetAllBelow<Handler>();
+  std::ranges::reverse(handlers);  // what lies on top comes last in the scene
   std::ranges::stable_sort(handlers, {}, [](const auto& handler) { return handler->Priority(); });
   for (const auto& handler : handlers) {
     // One before it may have closed its screen.

@@ -57,15 +57,15 @@ class HardwareButtonWatcherTest : public testing::Test {
   const Lumen::Handle<Lumen::Object> root = Lumen::Object::Make("Canvas");
 };
 
-TEST_F(HardwareButtonWatcherTest, AsksTheLowestPriorityFirstUntilSomebodyHandlesTheKey) {
+TEST_F(HardwareButtonWatcherTest, AsksTheLowestPriorityAndThenWhatLiesOnTopUntilSomebodyHandlesTheKey) {
   Add("Lobby", 5);
   const auto popup = Add("Popup", 1);
   Add("Shop", 5);
-  EXPECT_THAT(AskedAfter(Lumen::Key::Escape), ElementsAre("Popup back", "Lobby back", "Shop back"));
+  EXPECT_THAT(AskedAfter(Lumen::Key::Escape), ElementsAre("Popup back", "Shop back", "Lobby back"));
   popup->handles = true;
   EXPECT_THAT(AskedAfter(Lumen::Key::Menu), ElementsAre("Popup menu"));
   popup->Owner().SetActive(false);
-  EXPECT_THAT(AskedAfter(Lumen::Key::Escape), ElementsAre("Lobby back", "Shop back"));
+  EXPECT_THAT(AskedAfter(Lumen::Key::Escape), ElementsAre("Shop back", "Lobby back"));
   EXPECT_THAT(AskedAfter(Lumen::Key::Home), IsEmpty());
 }
 

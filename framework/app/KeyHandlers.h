@@ -4,8 +4,8 @@
 
 namespace Veltro {
 
-// Screens and buttons that want a key of the device implement these. The lowest priority is asked first;
-// whoever answers true has handled the key.
+// Screens and buttons that want a key of the device implement these. The lowest priority is asked first, and
+// among equals what lies on top; whoever answers true has handled the key.
 
 class IBackKeyPressedHandler {
  public:

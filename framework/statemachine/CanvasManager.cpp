@@ -5,23 +5,10 @@
 #include "base/Classes.h"
 #include "framework/statemachine/BehaviourFactory.h"
 #include "framework/statemachine/IAssetsProvider.h"
+#include "framework/statemachine/TransitionObject.h"
 #include "lumen/device/EngineLog.h"
 
 namespace Veltro {
-namespace {
-
-// What one component throws is no reason to forget the others.
-void TellEach(const ICanvasManager::Components& components, void (IStateComponent::*call)()) {
-  for (const auto& component : components) {
-    try {
-      if (component) ((*component).*call)();
-    } catch (...) {
-      Lumen::EngineLog::Fault(CurrentFailure());
-    }
-  }
-}
-
-}  // namespace
 
 DESCRIBE(CanvasManager, (Lumen::Component), (Screen, Popup, Message, Alert, Overlay))
 
@@ -108,16 +95,16 @@ CanvasManager::Scripts CanvasManager::CreateScripts(int layer, const std::vector
 
 void CanvasManager::Reset() {
   ++resets_;
-  const auto instances = GetInstancesByLayerIncludingAbove(0);
-  Components components;
-  for (const auto& instance : instances) {
-    if (!instance) continue;  // somebody has destroyed it
-    const auto below = instance->GetAllBelow<IStateComponent>(Lumen::Object::Search::All);
-    components.insert(components.end(), below.begin(), below.end());
+  TransitionObject all;
+  all.AddInstances(GetInstancesByLayerIncludingAbove(0));
+  for (const auto farewell : {&IStateComponent::ExitState, &IStateComponent::Dispose}) {
+    try {
+      all.Tell(farewell);
+    } catch (...) {
+      Lumen::EngineLog::Fault(CurrentFailure());
+    }
   }
-  TellEach(components, &IStateComponent::OnExitState);
-  TellEach(components, &IStateComponent::Dispose);
-  for (const auto& instance : instances) {
+  for (const auto& instance : all.AllInstances()) {
     RemoveInstanceFromAllLayers(instance);
     if (instance) instance->Destroy();
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "base/Event.h"
 #include "lumen/scene/Handle.h"
@@ -15,8 +16,8 @@ class IBundlesDownloadTokenReader;
 class IBundlesLoadTokenReader;
 class IMessageBus;
 
-// What takes part in a state of the screens. The state machine calls Initialize once, OnEnterState and
-// OnExitState each time, and Dispose just before it destroys the component.
+// What takes part in a state of the screens. Initialize is called once, OnEnterState and OnExitState each
+// time, and Dispose just before the component is destroyed.
 class IStateComponent {
  public:
   virtual ~IStateComponent() = default;
@@ -27,6 +28,19 @@ class IStateComponent {
   virtual void OnEnterState() = 0;
   virtual void OnExitState() = 0;
   virtual void Dispose() = 0;
+
+  // How others bring it in and out. Several may ask, such as the state machine and the view that has made a
+  // row: who has been entered isn't entered again before it was left.
+  void EnterState() {
+    if (!std::exchange(isEntered_, true)) OnEnterState();
+  }
+  void ExitState() {
+    isEntered_ = false;
+    OnExitState();
+  }
+
+ private:
+  bool isEntered_ = false;
 };
 
 // Is told when the state's triggers can be fired.

@@ -14,13 +14,13 @@ class IStateMachine {
   Event<Ref<TransitionInfo>> TransitionStarted;
   Event<Ref<StateInfo>, Ref<StateMachineInfo>> TransitionEnded;  // with the state's own graph
   Event<std::string> TransitionFailed;                           // with what went wrong
-  Event<IStateMachine&> Stopped;                                 // a halt is complete
+  Event<IStateMachine&> Stopped;                                 // a halt is complete: this comes last
 
   virtual Ref<IStateMachineConfiguration> Configuration() const = 0;
   virtual IBindableProperty<Ref<StateMachineInfo>>& CurrentStateMachine() = 0;
   virtual IBindableProperty<Ref<StateInfo>>& CurrentState() = 0;  // none during a transition
   virtual IBindableProperty<Ref<TransitionInfo>>& LastTransition() = 0;
-  virtual bool InTransition() const = 0;
+  virtual bool InTransition() const = 0;    // until everybody has heard how it ended
   virtual bool ResetRequested() const = 0;  // a halt waits for the transition to end
 
   virtual void Initialize(const Ref<IStateMachineConfiguration>& configuration) = 0;

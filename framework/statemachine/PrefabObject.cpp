@@ -1,7 +1,7 @@
 #include "framework/statemachine/PrefabObject.h"
 
 #include "framework/statemachine/BehaviourFactory.h"
-#include "framework/statemachine/IStateComponent.h"
+#include "framework/statemachine/TransitionObject.h"
 
 namespace Veltro {
 
@@ -19,13 +19,10 @@ Handle<Object> PrefabObject::Instantiate(const Handle<Object>& original, const H
   const auto instance = Lumen::Instantiate(original, parent, keep);
   BehaviourFactorySingleton::Instance().AddBehaviours(instance);
 
-  const auto components = instance->GetAllBelow<IStateComponent>(Object::Search::All);
-  if (callInitialize) {
-    for (const auto& component : components) component->Initialize();
-  }
-  if (callEnterState) {
-    for (const auto& component : components) component->OnEnterState();
-  }
+  TransitionObject made;
+  made.AddInstances({instance});
+  if (callInitialize) made.Tell(&IStateComponent::Initialize);
+  if (callEnterState) made.Tell(&IStateComponent::EnterState);
   return instance;
 }
 

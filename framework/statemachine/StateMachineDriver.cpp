@@ -35,7 +35,7 @@ void StateMachineDriver::Transition(const Ref<TransitionInfo>& transition, const
     }
     run->LeaveState();
   } catch (...) {
-    TransitionFailed(CurrentFailure());
+    run->Fail(CurrentFailure());
     throw;
   }
   run->EnterState();

@@ -18,12 +18,11 @@ struct StateMachineDriverContext {
   Ref<IStateMachineConfiguration> Configuration;
 
   std::function<void(const Ref<TransitionInfo>&)> TransitionStartedHandler;
-  // Answers whether the new state may start.
-  std::function<bool(const Ref<StateInfo>&, const Ref<StateMachineInfo>&)> TransitionCompleteHandler;
+  std::function<void(const Ref<StateInfo>&, const Ref<StateMachineInfo>&)> TransitionCompleteHandler;
   std::function<void(const std::string&)> TransitionFailedHandler;
 
   std::map<AnyTrigger*, TransitionHandler> EventHandlers;  // what leads out of the present state
-  Ref<Transition> CurrentTransition;                       // the latest; who isn't it any more stops
+  Ref<Transition> CurrentTransition;                       // who isn't it any more changes nothing
 };
 
 // Runs one graph: the machine's own, or one nested in it.

@@ -27,15 +27,21 @@ void StateMachineInternal::Initialize(const Ref<IStateMachineConfiguration>& con
   };
   context_.TransitionCompleteHandler = [this](const Ref<StateInfo>& state,
                                               const Ref<StateMachineInfo>& graph) {
-    if (EndTransition()) return false;
+    if (resetRequested_) return EndTransition();
+    const auto run = context_.CurrentTransition;
+    inTransition_ = true;  // also at the first entry: a halt comes when everybody has heard of the state
     currentState_.Set(state);
     currentStateMachine_.Set(graph);
     TransitionEnded.Raise(state, graph);
-    return true;
+    if (context_.CurrentTransition == run) EndTransition();
   };
   context_.TransitionFailedHandler = [this](const std::string& why) {
-    EndTransition();
-    TransitionFailed.Raise(why);
+    try {
+      TransitionFailed.Raise(why);
+    } catch (...) {
+      Lumen::EngineLog::Fault(CurrentFailure());
+    }
+    if (!context_.CurrentTransition) EndTransition();  // else somebody has started anew
   };
   configuration->CanvasManager->Initialize();
 }
@@ -55,6 +61,7 @@ void StateMachineInternal::Halt() {
     return;
   }
   context_.EventHandlers.clear();
+  context_.CurrentTransition = nullptr;
   Stopped.Raise(*this);
 }
 
@@ -72,11 +79,9 @@ void StateMachineInternal::Dispose() {
   resetRequested_ = false;
 }
 
-bool StateMachineInternal::EndTransition() {
+void StateMachineInternal::EndTransition() {
   inTransition_ = false;
-  if (!std::exchange(resetRequested_, false)) return false;
-  Halt();
-  return true;
+  if (std::exchange(resetRequested_, false)) Halt();
 }
 
 }  // namespace Veltro

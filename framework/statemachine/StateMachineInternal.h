@@ -22,8 +22,7 @@ class StateMachineInternal : public IStateMachine {
   void Dispose() override;
 
  private:
-  // Completes a halt that has waited for this; returns whether one has.
-  bool EndTransition();
+  void EndTransition();  // completes a halt that has waited for this
 
   MutableBindableProperty<Ref<StateMachineInfo>> currentStateMachine_;
   MutableBindableProperty<Ref<StateInfo>> currentState_;

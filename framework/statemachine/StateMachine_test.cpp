@@ -8,6 +8,7 @@
 #include "framework/statemachine/CanvasManager.h"
 #include "framework/statemachine/IAssetsProvider.h"
 #include "framework/statemachine/ITransition.h"
+#include "framework/statemachine/PrefabObject.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/scene/Transform.h"
 #include "lumen/scene/World.h"
@@ -17,9 +18,11 @@ namespace {
 
 using Lumen::Handle;
 using Lumen::Object;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::SizeIs;
 
 // Writes down what the machine asks of it, and then does what the test has put there: act["Lobby enters"].
@@ -188,6 +191,12 @@ class StateMachineTest : public testing::Test {
     Lumen::World::Step(0.01);
   }
 
+  void Restart() {
+    machine->Halt();
+    machine->Reset();
+    machine->Start();
+  }
+
   static Screen& On(const std::string& name) {
     for (const auto& screen : Lumen::World::FindAll<Screen>()) {
       if (screen->Name() == name) return *screen;
@@ -239,6 +248,37 @@ TEST_F(StateMachineTest, APopupLiesOverItsScreen) {
   On("Popup").Next.Fire();
   EXPECT_THAT(Screen::Read(), ElementsAre("Popup leaves", "Popup ends", "together", "Lobby enters",
                                           "now in Lobby of Main", "Lobby starts"));
+}
+
+TEST_F(StateMachineTest, ARowThatAScreenMakesItselfIsEnteredAsOftenAsTheScreen) {
+  const auto lobby = State("Lobby", {"Lobby.Screen"});
+  const auto popup = State("Popup", {"Popup.Screen"}, StateLayers::Popup);
+  graph->Transitions = {Way(lobby, "Lobby.Screen.Next", popup), Way(popup, "Popup.Screen.Next", lobby)};
+  Screen::act["Lobby is new"] = [] {
+    const auto row = Object::Make("Row");
+    row->Add<Screen>();
+    PrefabObject::Instantiate(row, &On("Lobby").Owner(), false, true, true);
+  };
+  Start(lobby);
+  EXPECT_THAT(Screen::Read(),
+              ElementsAre("Lobby is new", "Row(clone) is new", "Row(clone) enters", "Lobby enters",
+                          "now in Lobby of Main", "Lobby starts", "Row(clone) starts"));
+
+  On("Lobby").Next.Fire();
+  On("Popup").Next.Fire();
+  const auto diary = Screen::Read();
+  EXPECT_THAT(diary, Contains("Row(clone) leaves").Times(1));
+  EXPECT_THAT(diary, Contains("Row(clone) enters").Times(1));
+}
+
+TEST_F(StateMachineTest, TheFirstEntryLeavesAloneWhatWasOnTheLayerBefore) {
+  Start(State("Lobby", {"Lobby.Screen"}));
+  machine->Reset();
+  machine->CanvasManager->CreateAssetInstance(0, {"", "", "Guest.Screen"});
+  Screen::Read();
+  machine->Start();
+  EXPECT_THAT(Screen::Read(),
+              ElementsAre("Lobby is new", "Lobby enters", "now in Lobby of Main", "Lobby starts"));
 }
 
 TEST_F(StateMachineTest, TriggersLeadOnOnlyOnceTheirStateStarts) {
@@ -386,6 +426,30 @@ TEST_F(StateMachineTest, AHaltWaitsForTheTransition) {
                                           "Lobby enters", "now in Lobby of Main", "Lobby starts"));
 }
 
+TEST_F(StateMachineTest, StoppedIsTheLastThingThatHappens) {
+  const auto lobby = State("Lobby", {"Lobby.Screen"});
+  const auto shop = State("Shop", {"Shop.Screen"});
+  graph->Transitions = {Way(lobby, "Lobby.Screen.Next", shop), Way(shop, "Shop.Screen.Next", lobby)};
+  Start(lobby);
+  machine->TransitionEnded.Add(
+      [this](const Ref<StateInfo>&, const Ref<StateMachineInfo>&) { machine->Halt(); });
+  machine->TransitionEnded.Add(
+      [](const Ref<StateInfo>&, const Ref<StateMachineInfo>&) { Screen::diary.push_back("all know"); });
+  Screen::Read();
+
+  On("Lobby").Next.Fire();
+  EXPECT_THAT(Screen::Read(), ElementsAre("Lobby leaves", "Shop is new", "Lobby ends", "Shop enters",
+                                          "now in Shop of Main", "all know", "stopped"));
+  On("Shop").Next.Fire();
+  EXPECT_THAT(Screen::Read(), IsEmpty());
+
+  machine->Reset();
+  Screen::Read();
+  machine->Start();
+  EXPECT_THAT(Screen::Read(),
+              ElementsAre("Lobby is new", "Lobby enters", "now in Lobby of Main", "all know", "stopped"));
+}
+
 TEST_F(StateMachineTest, AResetEndsTheTransition) {
   const auto lobby = State("Lobby", {"Lobby.Screen"});
   graph->Transitions = {Way(lobby, "Lobby.Screen.Next", State("Shop", {"Shop.Screen"}))};
@@ -406,9 +470,7 @@ TEST_F(StateMachineTest, ARestartWhileTheFirstScreenLoadsForgetsIt) {
   Start(lobby);
   templates->Deliver("Lobby.Screen");
 
-  machine->Halt();
-  machine->Reset();
-  machine->Start();
+  Restart();
   templates->Deliver("Menu.Screen");  // for the old run
   EXPECT_THROW(On("Menu"), Exception);
   Screen::Read();
@@ -421,11 +483,7 @@ TEST_F(StateMachineTest, ARestartWhileTheFirstScreenLoadsForgetsIt) {
 
 TEST_F(StateMachineTest, AScreenMayRestartEverythingWhileItIsEntered) {
   const auto lobby = State("Lobby", {"Lobby.Screen", "Menu.Screen"});
-  Screen::act["Lobby enters"] = [this] {
-    machine->Halt();
-    machine->Reset();
-    machine->Start();
-  };
+  Screen::act["Lobby enters"] = [this] { Restart(); };
   Start(lobby);
   EXPECT_THAT(
       Screen::Read(),
@@ -434,7 +492,41 @@ TEST_F(StateMachineTest, AScreenMayRestartEverythingWhileItIsEntered) {
                   "Lobby enters", "Menu enters", "now in Lobby of Main", "Lobby starts", "Menu starts"));
 }
 
-// Wherever it goes wrong, a halt still completes, and first.
+TEST_F(StateMachineTest, WhatGoesWrongAfterARestartDoesntConcernTheNewRun) {
+  const auto lobby = State("Lobby", {"Lobby.Screen"});
+  const auto shop = State("Shop", {"Shop.Screen"});
+  graph->Transitions = {Way(lobby, "Lobby.Screen.Next", shop)};
+  Start(lobby);
+  for (const char* moment : {"", "Lobby leaves", "Shop is new", "Lobby ends", "Shop enters", "Shop starts"}) {
+    SCOPED_TRACE(moment);
+    const auto restart = [this] {
+      Restart();
+      throw Exception("Too late");
+    };
+    if (*moment) {
+      Screen::act[moment] = restart;
+    } else {
+      machine->TransitionStarted.Add([restart](const Ref<TransitionInfo>&) { restart(); });
+    }
+    try {
+      On("Lobby").Next.Fire();
+    } catch (const Exception&) {
+    }
+    machine->TransitionStarted.RemoveAll();
+    EXPECT_THAT(log, HasSubstr("Too late"));
+    EXPECT_THAT(Screen::Read(), Not(Contains("failed")));
+    EXPECT_EQ(machine->CurrentState().Value(), lobby);
+    EXPECT_THAT(Lumen::World::FindAll<Screen>(), SizeIs(1));
+    log.clear();
+  }
+}
+
+TEST_F(StateMachineTest, AStateWithoutItsTemplatesFailsOnce) {
+  Start(State("Shop", {"Shop.Nothing", "Menu.Nothing"}));
+  EXPECT_THAT(Screen::Read(), ElementsAre("failed"));
+}
+
+// Wherever it goes wrong, a halt still completes, and last.
 TEST_F(StateMachineTest, AFailedTransitionIsReported) {
   struct Case {
     std::string ThrowsWhen;
@@ -466,8 +558,8 @@ TEST_F(StateMachineTest, AFailedTransitionIsReported) {
     EXPECT_FALSE(machine->InTransition());
     const auto diary = Screen::Read();
     ASSERT_GE(diary.size(), 2);
-    EXPECT_EQ(diary[diary.size() - 2], "stopped");
-    EXPECT_EQ(diary.back(), "failed");
+    EXPECT_EQ(diary[diary.size() - 2], "failed");
+    EXPECT_EQ(diary.back(), "stopped");
 
     Screen::act.clear();
     machine->TransitionStarted.RemoveAll();

@@ -23,6 +23,7 @@ Transition::Transition(StateMachineDriverContext& context, Ref<StateMachineDrive
     : context_(context), driver_(std::move(driver)), info_(std::move(info)), payload_(std::move(payload)) {}
 
 void Transition::LeaveState() {
+  if (!IsCurrent()) return;  // somebody has heard of the start, and started anew
   ICanvasManager& canvas = *context_.Configuration->CanvasManager;
   const StateConfigurationInfo& next = *info_->To->StateConfiguration;
   if (info_->From) {
@@ -41,10 +42,19 @@ void Transition::LeaveState() {
   toInitialize_.AddStateComponents(scripts.Initialize);
   toEnter_.AddStateComponents(scripts.Enter);
 
-  if (info_->From) Tell<IStateComponent>(toExit_, &IStateComponent::OnExitState);
+  if (info_->From) Tell<IStateComponent>(toExit_, &IStateComponent::ExitState);
 }
 
 void Transition::EnterState() { Continue(&Transition::CreateTemplates); }
+
+void Transition::Fail(const Failure& why) {
+  if (IsCurrent()) {
+    const auto self = std::exchange(context_.CurrentTransition, nullptr);
+    driver_->TransitionFailed(why);
+  } else {
+    Lumen::EngineLog::Warning("A transition that is over has failed: " + FullText(why));
+  }
+}
 
 void Transition::CreateTemplates() {
   ICanvasManager& canvas = *context_.Configuration->CanvasManager;
@@ -63,10 +73,10 @@ void Transition::CreateTemplates() {
   const auto add = [run = weak_from_this()](const Instance& instance) {
     const auto self = run.lock();
     const bool taken = self && self->Continue(&Transition::AddTemplate, instance);
-    if (!taken && instance) instance->Destroy();  // a restart didn't wait for it
+    if (!taken && instance) instance->Destroy();  // nobody waits for it any more
   };
   for (const auto& instance : missing) {
-    instance->Then(add)->Fail(this, [this](const Failure& why) { driver_->TransitionFailed(why); });
+    instance->Then(add)->Fail(this, &Transition::Fail);
   }
 }
 
@@ -82,8 +92,12 @@ void Transition::AddTemplate(const Instance& instance) {
 void Transition::InitializeComponents() {
   ICanvasManager& canvas = *context_.Configuration->CanvasManager;
   toInitialize_.AddInstances(newTemplates_);
-  toEnter_.AddInstances(Without(canvas.GetInstancesByLayer(Layer()), toDestroy_.AllInstances()));
-  if (info_->From) canvas.SortInstancesOnLayer(Layer(), info_->To->StateConfiguration->AssetReferences);
+  if (info_->From) {
+    toEnter_.AddInstances(Without(canvas.GetInstancesByLayer(Layer()), toDestroy_.AllInstances()));
+    canvas.SortInstancesOnLayer(Layer(), info_->To->StateConfiguration->AssetReferences);
+  } else {
+    toEnter_.AddInstances(newTemplates_);  // what was on the layer before is none of this state's
+  }
 
   if (payload_) Tell<IStateComponent>(toEnter_, payload_);
   Tell<IStateComponentWithMessageBus>(toInitialize_, [this](IStateComponentWithMessageBus& component) {
@@ -102,7 +116,7 @@ void Transition::ExecuteTransition() {
   if (!visual_) throw InvalidOperationException("There is no transition " + info_->TransitionType);
   visual_->ExecuteTransition(toExit_, toDestroy_, toInitialize_, toEnter_)
       ->Then(this, [this] { Continue(&Transition::DestroyOldState); })
-      ->Fail(this, [this](const Failure& why) { driver_->TransitionFailed(why); });
+      ->Fail(this, &Transition::Fail);
 }
 
 void Transition::DestroyOldState() {
@@ -141,12 +155,13 @@ void Transition::CallOnEnterState() {
                                                                                    load, download);
   Tell<IStateComponentWithPreloader>(
       toEnter_, [&](IStateComponentWithPreloader& component) { component.SetLoadTokens(load, download); });
-  Tell<IStateComponent>(toEnter_, &IStateComponent::OnEnterState);
+  Tell<IStateComponent>(toEnter_, &IStateComponent::EnterState);
   Continue(&Transition::CallOnStartState);
 }
 
 void Transition::CallOnStartState() {
-  if (!context_.TransitionCompleteHandler(info_->To, driver_->Graph()) || !IsCurrent()) return;
+  context_.TransitionCompleteHandler(info_->To, driver_->Graph());
+  if (!IsCurrent()) return;
   driver_->BindTriggers(info_->To, toEnter_.StateComponents());
   Tell<IStateComponentWithStartState>(toEnter_, &IStateComponentWithStartState::OnStartState);
 }
@@ -158,17 +173,16 @@ bool Transition::Continue(void (Transition::*step)(Arguments...), Passed<Argumen
   try {
     (this->*step)(arguments...);
   } catch (...) {
-    driver_->TransitionFailed(CurrentFailure());
+    Fail(CurrentFailure());
   }
   return true;
 }
 
 template <class T, class Call>
 void Transition::Tell(TransitionObject& group, const Call& call) {
-  for (const auto& component : group.StateComponents()) {
-    if (!IsCurrent()) return;
-    if (auto* fitting = dynamic_cast<T*>(component.Get())) std::invoke(call, *fitting);
-  }
+  group.Tell<T>([&](T& component) {
+    if (IsCurrent()) std::invoke(call, component);
+  });
 }
 
 }  // namespace Veltro

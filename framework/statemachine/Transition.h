@@ -20,6 +20,8 @@ class Transition : public Tracked, public std::enable_shared_from_this<Transitio
   // What goes wrong from here on fails the transition.
   void EnterState();
 
+  void Fail(const Failure& why);
+
  private:
   using Instance = ICanvasManager::Instance;
   using ManualControl = Lumen::Handle<IStateComponentWithManualControl>;
@@ -36,12 +38,12 @@ class Transition : public Tracked, public std::enable_shared_from_this<Transitio
 
   int Layer() const { return static_cast<int>(info_->To->StateConfiguration->Layer); }
 
-  // False once a restart or the next transition has taken over.
+  // False once it has failed, or a halt or the next transition has ended it.
   bool IsCurrent() const { return context_.CurrentTransition.Get() == this; }
   // Takes a step, if this is still the current transition.
   template <class... Arguments>
   bool Continue(void (Transition::*step)(Arguments...), Passed<Arguments>... arguments);
-  // Calls those of the components that are a T. Any of them may destroy others or fire the next trigger.
+  // Calls those of the components that are a T. Any of them may fire the next trigger.
   template <class T, class Call>
   void Tell(TransitionObject& group, const Call& call);
 

@@ -1,5 +1,7 @@
 #include "framework/statemachine/TransitionObject.h"
 
+#include "lumen/device/EngineLog.h"
+
 namespace Veltro {
 namespace {
 
@@ -44,6 +46,22 @@ TransitionObject::StateComponentsWithManualControl() const {
 
 std::vector<Lumen::Handle<ITransitionComponent>> TransitionObject::TransitionComponents() const {
   return FindBelow<ITransitionComponent>(instances_);
+}
+
+void TransitionObject::TellEach(const std::function<void(IStateComponent&)>& call) {
+  std::exception_ptr first;
+  for (const auto& component : StateComponents()) {
+    try {
+      if (component) call(*component);
+    } catch (...) {
+      if (first) {
+        Lumen::EngineLog::Fault(CurrentFailure());
+      } else {
+        first = std::current_exception();
+      }
+    }
+  }
+  if (first) std::rethrow_exception(first);
 }
 
 }  // namespace Veltro

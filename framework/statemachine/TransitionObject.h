@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "framework/statemachine/ICanvasManager.h"
@@ -8,6 +9,8 @@
 namespace Veltro {
 
 // What plays one part in a transition: it leaves, is destroyed, is new or enters.
+//
+//   toEnter.Tell(&IStateComponent::EnterState);
 class TransitionObject {
  public:
   using Instances = std::vector<ICanvasManager::Instance>;
@@ -22,7 +25,18 @@ class TransitionObject {
   std::vector<Lumen::Handle<IStateComponentWithManualControl>> StateComponentsWithManualControl() const;
   std::vector<Lumen::Handle<ITransitionComponent>> TransitionComponents() const;
 
+  // Calls those of the state components that are a T, as far as they are still there. What one throws keeps
+  // none of the others from being called; then the first failure is thrown on.
+  template <class T = IStateComponent, class Call>
+  void Tell(const Call& call) {
+    TellEach([&call](IStateComponent& component) {
+      if (auto* fitting = dynamic_cast<T*>(&component)) std::invoke(call, *fitting);
+    });
+  }
+
  private:
+  void TellEach(const std::function<void(IStateComponent&)>& call);
+
   Instances instances_;
   Components scripts_;
   Components components_;

@@ -6,6 +6,7 @@
 #include "base/Format.h"
 #include "base/Text.h"
 #include "framework/statemachine/StateMachineInfo.h"
+#include "framework/statemachine/Trigger.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/EngineLog.h"
 #include "sandbox/content/Content.h"
@@ -20,6 +21,26 @@ void EachTrigger(const ClassInfo& component, const Visit& visit) {
   component.EachPart(nullptr, [&](const ClassInfo& part, void*) {
     for (const TriggerMember& trigger : part.Triggers) visit(trigger);
   });
+}
+
+template <class T>
+bool HandsOver(const TriggerInfo& trigger) {
+  const auto component = Classes::Create<Tracked>(trigger.Component.Type);
+  if (!component) return false;
+  bool found = false;
+  Classes::Of(*component)
+      ->EachPart(dynamic_cast<void*>(component.Get()), [&](const ClassInfo& part, void* owner) {
+        for (const TriggerMember& member : part.Triggers) {
+          auto* own = static_cast<AnyTrigger*>(member.Address(owner));
+          found |= member.Name == trigger.Name && dynamic_cast<Trigger<T>*>(own);
+        }
+      });
+  return found;
+}
+
+template <class T>
+bool Takes(const ClassInfo& component) {
+  return static_cast<bool>(Classes::Create<IStateComponentWithPayload<T>>(component.Name));
 }
 
 // Empty where there is no such text.
@@ -115,6 +136,7 @@ class GraphCheck {
   }
 
   void Offer(const StateInfo& state, const std::string& object, const ClassInfo& component) {
+    shown_.emplace(&state, &component);
     EachTrigger(component, [&](const TriggerMember& trigger) {
       ways_.push_back(
           {&state, {{object, component.Name}, std::string(trigger.Name), std::string(trigger.Payload)}});
@@ -141,11 +163,26 @@ class GraphCheck {
     if (way->Trigger.Type != trigger.Type) {
       Warn(transition, "TriggerInfo.Type", Format("{0} hands over {1}", trigger.Name, way->Trigger.Type));
     }
+    if (LosesText<Text, std::string>(transition) || LosesText<std::string, Text>(transition)) {
+      Warn(transition, "TriggerInfo",
+           Format("{0} hands over another kind of text than {1} takes (Text and std::string)", trigger.Name,
+                  transition.To->Name()));
+    }
+  }
+
+  // Both kinds have the same name in graphs, but a component takes only the one that it means.
+  template <class TGiven, class TTaken>
+  bool LosesText(const TransitionInfo& transition) const {
+    const auto [first, last] = shown_.equal_range(transition.To.Get());
+    return HandsOver<TGiven>(transition.TriggerInfo) && std::any_of(first, last, [](const auto& shown) {
+             return Takes<TTaken>(*shown.second) && !Takes<TGiven>(*shown.second);
+           });
   }
 
   const ContentAssets& assets_;
   std::string path_;
   std::vector<Way> ways_;
+  std::multimap<const StateInfo*, const ClassInfo*> shown_;  // the components of each state
 };
 
 }  // namespace
