@@ -11,6 +11,7 @@
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
 #include "lumen/scene/TestFrames.h"
+#include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
 #include "lumen/ui/TestFinger.h"
 #include "sandbox/device/AndroidHost.h"
@@ -45,6 +46,11 @@ class AppTest : public testing::Test {
     return Lumen::World::FindRoot("Canvas")->Find(path);
   }
 
+  // Whether what lies below a layer is dimmed.
+  static bool IsDimmedBelow(const std::string& layer) {
+    return Find(layer + "Shade")->Get<Lumen::Image>()->Enabled();
+  }
+
   const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
   const Lumen::TestFolders folders;
   std::optional<Sandbox> sandbox;
@@ -70,6 +76,7 @@ TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
 
   finger.Tap(Find("Screen/View_Lobby/Leave"));
+  EXPECT_TRUE(IsDimmedBelow("Popup"));
   finger.Tap(Find("Popup/Popup_ExitApplication/YesButton"));
   Wait(1.1);
   Lumen::World::Run();  // returns, since the app has quit
@@ -102,9 +109,11 @@ TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
   ASSERT_EQ(Find("Errors")->ChildCount(), 1);
   const auto popup = Find("Errors")->ChildAt(0);
   EXPECT_EQ(popup->Find("TitleText")->Get<Lumen::Label>()->Text(), "Something went wrong");
+  EXPECT_TRUE(IsDimmedBelow("Errors"));
 
   finger.Tap(popup->Find("ButtonArea/Button"));
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+  EXPECT_FALSE(IsDimmedBelow("Errors"));
   EXPECT_EQ(restarts, 1);
 }
 

@@ -1,7 +1,11 @@
 #include "framework/mvp/LocaleModel.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "backend/routing/IUserService.h"
 #include "core/log/Log.h"
+#include "framework/ui/text/GroupedText.h"
 #include "lumen/assets/Resources.h"
 #include "lumen/assets/TextFile.h"
 #include "platform/context/IVeltroContext.h"
@@ -9,20 +13,32 @@
 namespace Veltro::Framework {
 namespace {
 
-// Whether each brace is doubled or belongs to a placeholder, such as {0} or {1,-5}.
-bool HasSoundBraces(std::string_view text) {
+// Puts the arguments in their places, such as {0} or {1,-5}. In {0:N0} the digits of a number stand in
+// groups; other formats are ignored. None when a brace is neither doubled nor belongs to a place.
+std::optional<std::string> Fill(std::string_view text, const std::vector<std::string>& arguments) {
+  std::vector<std::string> grouped = arguments;
+  for (std::string& argument : grouped) {
+    if (const auto number = ParseInteger(argument)) argument = GroupedText(*number);
+  }
+  std::string filled;
   for (std::size_t at; (at = text.find_first_of("{}")) != text.npos;) {
     const char brace = text[at];
+    filled += text.substr(0, at);
     text.remove_prefix(at + 1);
     if (text.starts_with(brace)) {
+      filled += brace;
       text.remove_prefix(1);
       continue;
     }
-    const std::size_t end = text.find_first_not_of("0123456789,-");
-    if (brace == '}' || end == 0 || end == text.npos || text[end] != '}') return false;
+    const std::size_t end = text.find_first_of("{}");
+    if (brace == '}' || end == text.npos || text[end] == '{') return {};
+    const std::string_view place = text.substr(0, std::min(end, text.find(':')));
+    if (place.empty() || place.find_first_not_of("0123456789,-") != place.npos) return {};
+    const std::string_view format = text.substr(place.size(), end - place.size());
+    filled += FormatWith("{" + std::string(place) + "}", format == ":N0" ? grouped : arguments);
     text.remove_prefix(end + 1);
   }
-  return true;
+  return filled.append(text);
 }
 
 }  // namespace
@@ -65,12 +81,12 @@ std::string LocaleModel::TranslateKey(const Text& key, std::span<const std::stri
   const std::string* text = key && !key->empty() ? FindText(*key) : nullptr;
   if (!text) return "[" + key.value_or("") + "]";
 
-  bool formatted = !arguments.empty();
-  if (formatted && !HasSoundBraces(*text)) {
-    Log::Warn(this, "The text of {0} has braces that are no placeholder: {1}", *key, *text);
-    formatted = false;
+  std::optional<std::string> filled;
+  if (!arguments.empty()) {
+    filled = Fill(*text, {arguments.begin(), arguments.end()});
+    if (!filled) Log::Warn(this, "The text of {0} has braces that are no placeholder: {1}", *key, *text);
   }
-  return Replace(formatted ? FormatWith(*text, arguments) : *text, "\\n", "\n");
+  return Replace(filled.value_or(*text), "\\n", "\n");
 }
 
 const std::string* LocaleModel::FindText(const std::string& key) const {

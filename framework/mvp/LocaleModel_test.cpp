@@ -65,12 +65,15 @@ TEST_F(LocaleModelTest, PutsArgumentsIntoTheText) {
   const auto locale = WithTexts(
       "WIN={0} wins {1}\n"
       "SET={{{0}}}\n"
+      "COINS={0:N0} coins of {0,8:N0} {1:D2} {2:N0}\n"
       "OPEN={0} {wins\n"
       "CLOSED={0} }1\n");
   EXPECT_EQ(locale->Translate("WIN"), "{0} wins {1}");
   EXPECT_EQ(locale->Translate("WIN", "Ann", 5), "Ann wins 5");
   EXPECT_EQ(locale->Translate("WIN", "Ann"), "Ann wins {1}");
   EXPECT_EQ(locale->Translate("SET", 1), "{1}");
+  EXPECT_EQ(locale->Translate("COINS", 1'234'567, 5), "1,234,567 coins of 1,234,567 5 {2}");
+  EXPECT_EQ(locale->Translate("COINS", "1.5 M", "x", ""), "1.5 M coins of    1.5 M x ");
   EXPECT_EQ(locale->Translate("NONE", 1), "[NONE]");
   EXPECT_TRUE(BufferedLogTarget::Buffer().empty());
   EXPECT_EQ(locale->Translate("OPEN", "Ann"), "{0} {wins");

@@ -171,11 +171,15 @@ TEST_F(LocaleModelTest, ALookForOneLanguageLeavesTheOthersAlone) {
     added->language = language;
     added->useOverrideSize = true;
     added->overrideSize = size;
+    added->useOverrideMaterial = true;
+    added->overrideMaterial = MakeRef<Lumen::Material>();
+    added->overrideMaterial->SetName(ToText(language));
   };
   look(ChineseSimplified, 50);
   look(French, 30);
   Lumen::World::Step(0.02);
   EXPECT_EQ(label->Size(), 30);
+  EXPECT_EQ(label->Material()->Name(), "French");
   EXPECT_EQ(object->GetAll<RichTextLocalisedSettings>().size(), 1);
 
   const auto picture = Lumen::Object::Make("Flag");

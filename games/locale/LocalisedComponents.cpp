@@ -14,9 +14,9 @@ DESCRIBE(TextMeshUseLocaleFontAsset, (Lumen::Component),
          (isBodyFontInChinese, useChineseColourChange, chineseColour))
 DESCRIBE(RichTextLocalisedSettings, (TextMeshUseLocaleFontAsset),
          (language, useFontOverride, fontOverride, useOverrideColour, overrideColour, useOverrideFontStyle,
-          overrideFontStyle, useOverrideSize, overrideSize, useAutoSize, overrideAutoSize, autoSizeMin,
-          autoSizeMax, useOverrideSpacing, characterSpacing, lineSpacing, useOverrideWrapping, wrappingOption,
-          raycastTarget))
+          overrideFontStyle, useOverrideMaterial, overrideMaterial, useOverrideSize, overrideSize,
+          useAutoSize, overrideAutoSize, autoSizeMin, autoSizeMax, useOverrideSpacing, characterSpacing,
+          lineSpacing, useOverrideWrapping, wrappingOption, raycastTarget))
 DESCRIBE(LocaliseImage, (Lumen::Component), (simplifiedChineseImage, traditionalChineseImage))
 DESCRIBE(PreviewLocalisedFontSettings, (Lumen::Component), ())
 
@@ -89,6 +89,7 @@ void RichTextLocalisedSettings::ApplyFontStylingSettings() {
   OverrideFont();
   OverrideColour();
   OverrideFontStyle();
+  OverrideMaterial();
 }
 
 void RichTextLocalisedSettings::ApplyFontSizingSettings() {
@@ -112,6 +113,10 @@ void RichTextLocalisedSettings::OverrideColour() {
 
 void RichTextLocalisedSettings::OverrideFontStyle() {
   if (useOverrideFontStyle) label_->SetStyle(overrideFontStyle);
+}
+
+void RichTextLocalisedSettings::OverrideMaterial() {
+  if (useOverrideMaterial) label_->SetMaterial(overrideMaterial);
 }
 
 void RichTextLocalisedSettings::OverrideSize() {
@@ -151,7 +156,7 @@ void RichTextLocalisedSettings::GetAllValuesFromRichTextComponent() {
   wrappingOption = label->WordWrap();
   raycastTarget = label->TakesHits;
   useFontOverride = useOverrideColour = useOverrideFontStyle = useOverrideSize = useAutoSize = true;
-  useOverrideSpacing = useOverrideWrapping = true;
+  useOverrideMaterial = useOverrideSpacing = useOverrideWrapping = true;
 }
 
 // ---- Pictures

@@ -3,6 +3,7 @@
 #include "base/Exception.h"
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/drawing/Font.h"
+#include "lumen/drawing/Material.h"
 #include "lumen/scene/Component.h"
 #include "lumen/scene/Values.h"
 
@@ -54,6 +55,8 @@ class RichTextLocalisedSettings : public TextMeshUseLocaleFontAsset {
   Lumen::Color overrideColour;
   bool useOverrideFontStyle = false;
   Lumen::FontStyle overrideFontStyle = Lumen::FontStyle::Plain;
+  bool useOverrideMaterial = false;
+  Ref<Lumen::Material> overrideMaterial;
   bool useOverrideSize = false;
   float overrideSize = 0;
   bool useAutoSize = false;
@@ -74,6 +77,7 @@ class RichTextLocalisedSettings : public TextMeshUseLocaleFontAsset {
   void OverrideFont();  // with the locale model's, if there is no other
   void OverrideColour();
   void OverrideFontStyle();
+  void OverrideMaterial();
   void OverrideSize();
   void OverrideAutoSize();
   void OverrideSpacing();

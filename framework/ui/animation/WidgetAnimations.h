@@ -31,6 +31,7 @@ class TimeBonusAnimation : public AnimationOf<TimeBonusAnimationState> {};
 BOOST_DEFINE_FIXED_ENUM_CLASS(ChangeLeaderboardRankingsAnimationState, std::int32_t, MidUp, MidDown)
 class ChangeLeaderboardRankingsAnimation : public AnimationBehaviour {
  public:
+  using AnimationBehaviour::PlayAnimation;
   void PlayAnimation(const std::string& parameter, bool value);
 };
 

@@ -107,8 +107,10 @@ TEST(ShineTest, EachControllerMovesAMaterialOfItsOwn) {
   const auto material = MakeRef<Lumen::Material>();
   material->Effect = Lumen::Effect::Shine;
   const auto button = Lumen::Object::Make("Button")->Add<Lumen::Button>();
-  const auto image = button->Owner().Add<Lumen::Image>();
+  const auto frame = button->Owner().Add<Lumen::Image>();
+  const auto image = Lumen::Object::Make("Face", &button->Owner())->Add<Lumen::Image>();
   image->SetMaterial(material);
+  button->Target = image;
   const auto shine = button->Owner().Add<UIShineEffectController>();
   shine->TargetButton = button;
   const auto position = [&](double seconds) {
@@ -119,6 +121,7 @@ TEST(ShineTest, EachControllerMovesAMaterialOfItsOwn) {
   EXPECT_EQ(position(.5), 0);
   EXPECT_FLOAT_EQ(position(.5), .5f);
   EXPECT_EQ(material->Real("_ShinePos"), 0);
+  EXPECT_FALSE(frame->Material());
   shine->Stop();
   EXPECT_EQ(position(.1), 0);
   EXPECT_EQ(position(5), 0);

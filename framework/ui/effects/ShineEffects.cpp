@@ -52,7 +52,8 @@ void UIShineEffectController::Stop() {
 }
 
 Lumen::Routine UIShineEffectController::ShineForEver() {
-  material_ = PrepareMaterial(*TargetButton->Owner().Get<Lumen::Image>());
+  const Lumen::Handle<Lumen::Graphic> target = TargetButton->Target;  // chosen when it is first enabled
+  material_ = PrepareMaterial(target ? *target : *TargetButton->Owner().Get<Lumen::Graphic>());
   material_->SetPlacement("_ShineTex", ShineScale, ShineOffset);
   co_yield Lumen::Seconds{DelayAtStart};
   for (;;) {
