@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 
+#include "backend/realtime/IFayeService.h"
 #include "backend/routing/IUserService.h"
 #include "base/ProcessState.h"
 #include "core/log/Logger.h"
@@ -56,6 +57,10 @@ class ApplicationBootstrapperTest : public testing::Test {
         ApplicationConfigurationStorage::Instance().VeltroContext());
   }
 
+  static Ref<Integration::Faye::IFayeService> Pushes() {
+    return Context()->Get<Integration::Faye::IFayeService>();
+  }
+
   const Lumen::TestFolders folders;
   Lumen::TestLog log;
 };
@@ -69,6 +74,7 @@ TEST_F(ApplicationBootstrapperTest, BringsUpTheServicesAndThenTheMainScene) {
   EXPECT_EQ(Context()->HostUrl(), "https://backend.example");
   EXPECT_EQ(Context()->LogLevel(), LogLevel::Debug);
   EXPECT_TRUE(Context()->Router());
+  EXPECT_TRUE(Pushes()->IsDebug());
 
   Lumen::World::Step(0.02);
   EXPECT_TRUE(Lumen::World::FindRoot("Lobby"));
@@ -80,6 +86,7 @@ TEST_F(ApplicationBootstrapperTest, IsQuietInProductionWithoutTheDebugConsole) {
   Start(R"({"environment": "production"})");
   EXPECT_FALSE(Lumen::World::FindRoot("Console(clone)"));
   EXPECT_EQ(Context()->LogLevel(), LogLevel::None);
+  EXPECT_FALSE(Pushes()->IsDebug());
   Log::Error(nullptr, "Connection lost");
   EXPECT_THAT(log, testing::IsEmpty());
   EXPECT_THAT(Lumen::Files::Read(folders.Root() / "system.log"), HasSubstr("Connection lost"));

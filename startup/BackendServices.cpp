@@ -3,7 +3,7 @@
 #include "backend/api/EbrixService.h"
 #include "backend/api/UpdateController.h"
 #include "backend/api/UserSessionService.h"
-#include "backend/realtime/FayeService.h"
+#include "backend/realtime/PlatformFayeService.h"
 #include "backend/routing/UserService.h"
 #include "backend/transport/IHttpRequestFactory.h"
 #include "backend/transport/RestConnectionFactory.h"
@@ -80,6 +80,9 @@ const Row<VeltroContext> pushes(36, [](VeltroContext& context) {
   const auto service = MakeRef<Integration::Faye::Impl::FayeService>(
       context.Router(), context.AnalyticsEvents(), context.User(), context.Get<IReachability>());
   context.Get<Infrastructure::ILumenLifecycle>()->OnUpdate.Add(service.Get(), &FayeLink::RunActions);
+  context.LogLevelSet.Add(service.Get(), [service = service.Get()](LogLevel level) {
+    service->SetIsDebug(level != LogLevel::None);
+  });
   context.Register<Integration::Faye::IFayeService>(Public, service);
 });
 

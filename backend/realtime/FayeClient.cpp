@@ -12,6 +12,7 @@
 namespace Veltro {
 namespace {
 
+constexpr TimeSpan LookInterval = TimeSpan::FromMilliseconds(100);
 constexpr TimeSpan LongestLaunch = TimeSpan::FromSeconds(60);
 constexpr TimeSpan LongestFarewell = TimeSpan::FromSeconds(6);
 constexpr TimeSpan UsualTimeout = TimeSpan::FromSeconds(180);
@@ -96,6 +97,7 @@ FayeClient::FayeClient(std::string url, bool allowsWebsocket)
       shutdown_(MakeRef<Promise<>>()),
       backoffStrategy_(MakeRef<ExponentialEscalationStrategy>(20.0, 1)),
       retryStrategy_(MakeRef<InfiniteRetriesStrategy>()),
+      interval_(LookInterval),
       timeout_(UsualTimeout) {
   shutdown_->Dispatch();
 }
@@ -206,7 +208,8 @@ bool FayeClient::MayAttempt() {
   lock.unlock();
   if (retries && !retries->ShouldRetry(attempt_)) return false;
   const TimeSpan wait = backoff ? backoff->TimeForRetry(attempt_) : TimeSpan();
-  return !Await(news_, wait, [this] { return IsStopping(); });
+  return !Await(news_, std::max(wait, nextRequest_ - Clock::Current().Steady()),
+                [this] { return IsStopping(); });
 }
 
 void FayeClient::Attempt() {
@@ -227,6 +230,7 @@ void FayeClient::Attempt() {
     connection_ = nullptr;
   }
   SetStatus(FayeStatus::Disconnected);
+  if (std::exchange(isConnected_, false)) Tell(Disconnected, {});
 }
 
 bool FayeClient::Launch(const std::shared_ptr<BayeuxConnection>& connection) {
@@ -240,6 +244,7 @@ bool FayeClient::Launch(const std::shared_ptr<BayeuxConnection>& connection) {
     for (const auto& [channel, receivers] : subscribers_) toSubscribe_.push_back(channel);
   }
   isReady_ = isConnecting_ = false;
+  nextLook_ = Clock::Current().Steady() + LookInterval;
   deadline_ = Clock::Current().Steady() + LongestLaunch;
   pending_ = 1;
   SetStatus(FayeStatus::Connecting);
@@ -248,31 +253,36 @@ bool FayeClient::Launch(const std::shared_ptr<BayeuxConnection>& connection) {
 
 void FayeClient::Talk(BayeuxConnection& connection) {
   while (!IsStopping()) {
-    const TimeSpan left = deadline_ - Clock::Current().Steady();
-    if (left <= TimeSpan()) return Tell(WatchdogTimeout);
+    const TimeSpan now = Clock::Current().Steady();
+    if (now >= deadline_) return Tell(WatchdogTimeout);
     if (const auto news = connection.Take()) {
       Handle(*news);
       continue;
     }
     if (connection.Now() == BayeuxConnection::State::Disconnected) return;
-    if (pending_ == 0) Proceed(connection);
-    if (pending_ == 0 && !isConnecting_) continue;
-    news_.Wait(left);
+    if (pending_ == 0 && now >= nextLook_) Proceed(connection);
+    const bool looksAgain = pending_ == 0 && now < nextLook_;
+    news_.Wait((looksAgain ? nextLook_ : deadline_) - now);
     news_.Reset();
   }
 }
 
+// However fast the server answers, it isn't asked more often than we look.
 void FayeClient::Proceed(BayeuxConnection& connection) {
-  if (const auto change = NextChange()) {
+  const auto change = NextChange();
+  if (!change && isConnecting_) return;
+  const TimeSpan now = Clock::Current().Steady();
+  nextLook_ = now + LookInterval;
+  if (change) {
     isConnecting_ = isReady_ = false;
     if (connection.IsSubscribed(change->Channel) == change->IsWanted) return;
     ++pending_;
     SetStatus(change->IsWanted ? FayeStatus::Subscribing : FayeStatus::Unsubscribing);
     return change->IsWanted ? connection.Subscribe(change->Channel) : connection.Unsubscribe(change->Channel);
   }
-  if (isConnecting_) return;
   attempt_ = 0;
   if (!std::exchange(isReady_, true)) Tell(FayeReady);
+  if (now < nextRequest_) return;
   isConnecting_ = true;
   SetStatus(FayeStatus::Waiting);
   connection.Connect();
@@ -305,7 +315,6 @@ void FayeClient::Handle(const BayeuxConnection::News& news) {
   if (!news.Messages->IsNull()) {
     Trace("DataReceivedEvent", news);
     isConnecting_ = false;
-    deadline_ = Clock::Current().Steady() + timeout_;
   }
   if (news.Exception) {
     Trace("ConnectionFailed", news);
@@ -316,22 +325,18 @@ void FayeClient::Handle(const BayeuxConnection::News& news) {
   if (news.Connects) {
     Trace("ConnectedEvent", news);
     connected_->Dispatch();
+    isConnected_ = true;
     SetStatus(FayeStatus::Connected);
     Tell(Connected, {Clock::Current().Steady() - seriesStart_.load(), offlineCount_});
     offlineCount_ = 0;
   }
-  if (news.Disconnects) {
-    Trace("DisconnectedEvent", news);
-    pending_ = 0;
-    isConnecting_ = false;
-    SetStatus(FayeStatus::Disconnected);
-    Tell(Disconnected, {});
-  }
+  if (news.Disconnects) Trace("DisconnectedEvent", news);
   if (news.Messages->IsNull()) return;
   for (const JsonValue message : news.Messages->EachItem()) {
     Trace("ResponseReceivedEvent", news);
     HandleMessage(news.Messages.Keep(message));
   }
+  deadline_ = std::max(Clock::Current().Steady(), nextRequest_) + timeout_;
 }
 
 void FayeClient::HandleMessage(const KeptJson& message) {
@@ -358,9 +363,14 @@ void FayeClient::HandleMessage(const KeptJson& message) {
   }
 }
 
-// The server says for how long it may keep a request for messages. Twice that without a word is too long.
+// The server says for how long it may keep a request for messages, and how long to wait before the next one.
+// Twice the former without a word is too long.
 void FayeClient::TakeAdvice(const JsonValue& message) {
   const auto advice = message.Find("advice");
+  if (const auto interval = advice ? advice->Find("interval") : std::nullopt) {
+    interval_ = std::max(LookInterval, TimeSpan::FromMilliseconds(interval->AsInt()));
+  }
+  nextRequest_ = Clock::Current().Steady() + interval_;
   if (!advice) {
     timeout_ = UsualTimeout;
   } else if (const auto timeout = advice->Find("timeout")) {

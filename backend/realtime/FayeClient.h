@@ -109,6 +109,10 @@ class FayeClient final : public IFayeClient, public std::enable_shared_from_this
   int pending_ = 0;            // requests that aren't answered
   bool isConnecting_ = false;  // has asked for messages, and none have come since
   bool isReady_ = false;
+  bool isConnected_ = false;
+  TimeSpan nextLook_;     // at what is to be asked of the server
+  TimeSpan nextRequest_;  // when it may be asked for messages again, be it over another connection
+  TimeSpan interval_;     // between two of those
   TimeSpan timeout_;
   TimeSpan deadline_;
 };

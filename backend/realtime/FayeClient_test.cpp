@@ -7,14 +7,19 @@
 
 #include "base/Format.h"
 #include "lumen/net/Tls.h"
+#include "lumen/scene/TestFrames.h"
 #include "sandbox/services/PushServer.h"
 
 namespace Veltro {
 namespace {
 
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsSupersetOf;
+using testing::Not;
+using testing::StartsWith;
 using Transports = PushServer::Transports;
 
 // What a client reports on its own thread.
@@ -88,7 +93,8 @@ class FayeClientTest : public testing::Test {
   }
 
   void Await(const std::string& event) {
-    ASSERT_TRUE(report_->Has(event, std::chrono::seconds(10))) << event;
+    const auto has = [&] { return report_->Has(event, std::chrono::milliseconds(1)); };
+    ASSERT_NO_THROW(Lumen::StepInTime(clock_, has)) << event;
   }
   // How many seconds pass until then.
   int PassUntil(const std::string& event, int limit = 1000) {
@@ -171,8 +177,18 @@ TEST_F(FayeClientTest, StartsOverWhenTheServerHasForgottenIt) {
   const PushServer after(server_, Transports::LongPolling);
   client_->Subscribe("/b", Receiver("b"));
   Await("ready");
-  EXPECT_THAT(report_->Take(), ElementsAre("disconnected", "subscribed nothing: False", "connected after 0",
+  EXPECT_THAT(report_->Take(), ElementsAre("subscribed nothing: False", "disconnected", "connected after 0",
                                            "subscribed /a: True", "subscribed /b: True", "ready"));
+}
+
+TEST_F(FayeClientTest, StartsOverAfterAMessageThatIsNestedTooDeeply) {
+  PushServer pushes(server_);
+  MakeReady(server_.Url("/faye"));
+  pushes.Push("/a", *KeptJson::Parse(std::string(32, '[') + std::string(32, ']')));
+  Await("ready");
+  pushes.Push("/a", *KeptJson::Parse("[1]"));
+  Await("a[1]");
+  EXPECT_THAT(report_->Take(), AllOf(Contains("disconnected"), Not(Contains(StartsWith("a[[")))));
 }
 
 TEST_F(FayeClientTest, KeepsAConnectionWithoutMessages) {
@@ -198,6 +214,31 @@ TEST_F(FayeClientTest, GivesUpASilentConnection) {
     EXPECT_NEAR(PassUntil("silence"), seconds, 15) << advice;
     pushes.SetSilent(false);
     PassUntil("ready");
+    EXPECT_THAT(report_->Take(), Contains("disconnected").Times(1));
+  }
+}
+
+TEST_F(FayeClientTest, LeavesAHastyServerInPeace) {
+  const auto asked = std::make_shared<std::atomic<int>>(0);
+  for (const auto& [interval, most] : {std::pair(0, 25), {1000, 5}}) {
+    server_.Serve("/faye", [asked, interval = interval](const ServerRequest& request) {
+      ++*asked;
+      const std::string channel = (*request.Json())[0].TextOf("channel");
+      return ServerAnswer{
+          .Body =
+              Format(R"([{"channel":"{0}","successful":true,"clientId":"1","advice":{"interval":{1} } } ])",
+                     channel, interval)};
+    });
+    Make(server_.Url("/faye"), false);
+    client_->Start();
+    Await("ready");
+    *asked = 0;
+    for (int i = 0; i < 200; ++i) {
+      clock_.Advance(TimeSpan::FromMilliseconds(10));
+      report_->Has("nothing", std::chrono::milliseconds(1));
+    }
+    EXPECT_GE(*asked, 1);
+    EXPECT_LE(*asked, most);
     report_->Take();
   }
 }

@@ -13,23 +13,10 @@ std::string DetailOf(const FayeStatusEventArgs& arguments) {
 
 }  // namespace
 
-void FayeLink::Actions::Add(std::function<void()> action) {
-  const std::scoped_lock lock(mutex_);
-  waiting_.push_back(std::move(action));
-}
-
-std::function<void()> FayeLink::Actions::Take() {
-  const std::scoped_lock lock(mutex_);
-  if (waiting_.empty()) return {};
-  const auto action = std::move(waiting_.front());
-  waiting_.pop_front();
-  return action;
-}
-
 FayeLink::FayeLink(Ref<IAnalyticsEventService> analytics, Manner manner)
     : analytics_(std::move(analytics)),
       manner_(manner),
-      debugReceiver_([queue = queue_](const std::string& line) {
+      debugReceiver_([queue = Queue()](const std::string& line) {
         queue->Add([line] { Log::Debug("FAYE", "{0}", line); });
       }) {}
 
@@ -37,14 +24,8 @@ FayeLink::~FayeLink() {
   if (client_) client_->Stop(true);
 }
 
-void FayeLink::RunActions() {
-  while (const auto action = queue_->Take()) {
-    try {
-      action();
-    } catch (...) {
-      Log::Debug(this, "Exception when executing Faye action: {0}", CurrentFailure());
-    }
-  }
+void FayeLink::WhenThrown(const Failure& exception) {
+  Log::Debug(this, "Exception when executing Faye action: {0}", exception);
 }
 
 void FayeLink::StartFaye() {
@@ -74,9 +55,7 @@ void FayeLink::Start() {
 void FayeLink::Stop(bool hardStop) {
   startRequired_ = started_ = false;
   if (!client_) return;
-  queue_->Add([this, life = Life()] {
-    if (!life.Ended()) Tell("faye_stopping", "", Report::WhenAllAre);
-  });
+  Queue()->Add([this] { Tell("faye_stopping", "", Report::WhenAllAre); });
   client_->Stop(hardStop);
 }
 
@@ -85,34 +64,27 @@ void FayeLink::SetIsDebug(bool on) {
   on ? client_->DebugAction.Add(debugReceiver_) : client_->DebugAction.Remove(debugReceiver_);
 }
 
-template <class... Arguments>
-void FayeLink::Bring(Event<Arguments...>& event, void (FayeLink::*handler)(Passed<Arguments>...)) {
-  event.Add(
-      [this, life = Life(), queue = queue_, client = client_.Get(), handler](Passed<Arguments>... arguments) {
-        queue->Add([=, this] {
-          // What an earlier client still had to say concerns nobody.
-          if (!life.Ended() && client == client_.Get()) (this->*handler)(arguments...);
-        });
-      });
-}
-
 void FayeLink::MakeClient(const std::string& url) {
   clientId_.reset();
   client_ = Faye2::Factory::Create(url, true);
-  Bring(client_->ChannelSubscribed, &FayeLink::OnSubscribed);
-  Bring(client_->ChannelUnsubscribed, &FayeLink::OnUnsubscribed);
-  Bring(client_->Connected, &FayeLink::OnConnected);
-  Bring(client_->Disconnected, &FayeLink::OnDisconnected);
-  Bring(client_->ConnectionFailed, &FayeLink::OnConnectionFailed);
-  Bring(client_->InternalError, &FayeLink::OnError);
-  Bring(client_->ConnectionPending, &FayeLink::OnPending);
-  Bring(client_->FayeReady, &FayeLink::OnReady);
-  Bring(client_->WatchdogTimeout, &FayeLink::OnWatchdogTimeout);
+  client_->ChannelSubscribed.Add(Bring(&FayeLink::OnSubscribed));
+  client_->ChannelUnsubscribed.Add(Bring(&FayeLink::OnUnsubscribed));
+  client_->Connected.Add(Bring(&FayeLink::OnConnected));
+  client_->Disconnected.Add(Bring(&FayeLink::OnDisconnected));
+  client_->ConnectionFailed.Add(Bring(&FayeLink::OnConnectionFailed));
+  client_->InternalError.Add(Bring(&FayeLink::OnError));
+  client_->ConnectionPending.Add(Bring(&FayeLink::OnPending));
+  client_->FayeReady.Add(Bring(&FayeLink::OnReady));
+  client_->WatchdogTimeout.Add(Bring(&FayeLink::OnWatchdogTimeout));
   if (isDebug_) client_->DebugAction.Add(debugReceiver_);
 }
 
 void FayeLink::DropClient() {
-  if (const auto client = std::exchange(client_, nullptr)) client->Stop(false);
+  const auto client = std::exchange(client_, nullptr);
+  if (!client) return;
+  client->Stop(false);
+  ForgetConnection();
+  if (isConnected_) Bring (&FayeLink::OnDisconnected)({});
 }
 
 void FayeLink::Tell(const char* name, std::string detail, Report report) {
@@ -136,18 +108,18 @@ void FayeLink::TellAnswer(const char* name, const KeptJson& answer) {
 }
 
 void FayeLink::OnConnected(const FayeConnectedEventArgs&) {
-  if (client_)
-    Tell("faye_connected",
-         client_->IsWebSocket() ? "Connected over websocket" : "Connected over long pooling");
-  const int disconnections = std::exchange(disconnections_, 0);
-  WhenConnected();
-  for (int i = 0; i < disconnections; ++i) WhenReconnected();
+  isConnected_ = true;
+  const bool isBack = std::exchange(wasDisconnected_, false);
+  Tell("faye_connected", client_->IsWebSocket() ? "Connected over websocket" : "Connected over long pooling");
+  Guard([this] { WhenConnected(); });
+  if (isBack) WhenReconnected();
 }
 
 void FayeLink::OnDisconnected(const FayeStatusEventArgs& arguments) {
+  isConnected_ = false;
+  wasDisconnected_ = true;
   Tell("faye_disconnected", DetailOf(arguments));
   clientId_.reset();
-  ++disconnections_;
   WhenDisconnected();
 }
 

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <deque>
-#include <mutex>
-
+#include "backend/realtime/ActionPump.h"
 #include "backend/realtime/IFayeClient.h"
 
 namespace Veltro {
@@ -10,12 +8,9 @@ namespace Veltro {
 class IAnalyticsEventService;
 
 // What the push services share: one client at a time, whose events are brought to the main thread, logged and
-// reported to the backend. Main thread only, but for what is said otherwise.
-class FayeLink : public Tracked {
+// reported to the backend. Each frame runs its actions. Main thread only, but for what is said otherwise.
+class FayeLink : public ActionPump {
  public:
-  // Runs what the client's thread has left. Each frame calls it.
-  void RunActions();
-
   void StartFaye();  // on any thread, as is the next one
   void StopFaye(bool hardStop);
 
@@ -31,19 +26,6 @@ class FayeLink : public Tracked {
   FayeLink(Ref<IAnalyticsEventService> analytics, Manner manner);
   ~FayeLink() override;
 
-  // Actions for the main thread. Whoever runs on the client's thread keeps them by themselves, since the
-  // service may end meanwhile.
-  class Actions {
-   public:
-    void Add(std::function<void()> action);
-    std::function<void()> Take();  // none when there is nothing to do
-
-   private:
-    std::mutex mutex_;
-    std::deque<std::function<void()>> waiting_;
-  };
-  const std::shared_ptr<Actions>& Queue() const { return queue_; }
-
   const Ref<IFayeClient>& Client() const { return client_; }
   void MakeClient(const std::string& url);
   void DropClient();
@@ -51,7 +33,7 @@ class FayeLink : public Tracked {
 
   virtual void WhenConnected() {}
   virtual void WhenDisconnected() {}
-  virtual void WhenReconnected() {}  // once for each disconnection
+  virtual void WhenReconnected() {}  // after WhenConnected, when there was a disconnection
   virtual void WhenFailed() {}
   virtual void WhenReady() {}
   virtual void WhenNetworkIsDown() {}
@@ -65,8 +47,6 @@ class FayeLink : public Tracked {
  private:
   enum class Report { Always, WhenAllAre };
 
-  template <class... Arguments>
-  void Bring(Event<Arguments...>& event, void (FayeLink::*handler)(Passed<Arguments>...));
   void Tell(const char* name, std::string detail, Report report = Report::Always);
   void TellAnswer(const char* name, const KeptJson& answer);
 
@@ -82,13 +62,14 @@ class FayeLink : public Tracked {
   void OnError(const Failure& exception);
   void OnPending(const TimeSpan& elapsed, std::int64_t attempts) { WhenPending(elapsed, attempts); }
   void OnReady();
+  void WhenThrown(const Failure& exception) override;
 
   const Ref<IAnalyticsEventService> analytics_;
   const Manner manner_;
-  const std::shared_ptr<Actions> queue_ = std::make_shared<Actions>();
   Ref<IFayeClient> client_;
   Text clientId_;
-  int disconnections_ = 0;  // since the last connection
+  bool isConnected_ = false;
+  bool wasDisconnected_ = false;  // and hasn't been connected since
   bool isDebug_ = false;
   Listener<std::string> debugReceiver_;
 };

@@ -1,11 +1,10 @@
-#include "backend/realtime/FayeService.h"
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "backend/api/TestAnalyticsEvents.h"
 #include "backend/api/TestReachability.h"
 #include "backend/realtime/LocalFayeService.h"
+#include "backend/realtime/PlatformFayeService.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
 #include "base/Clock.h"
@@ -46,7 +45,7 @@ class FayeServiceTest : public testing::Test {
   }
 
   void Until(FayeLink& service, const auto& condition) {
-    Lumen::StepUntil([&] {
+    Lumen::StepInTime(clock, [&] {
       service.RunActions();
       return condition();
     });
@@ -66,6 +65,7 @@ class PlatformFayeServiceTest : public FayeServiceTest {
  protected:
   PlatformFayeServiceTest() {
     service->ConnectedAndSubscribed.Add([this] { ++ready; });
+    service->Disconnected.Add([this] { ++disconnections; });
     service->Reconnected.Add([this] { ++reconnections; });
     router->Subscribe<IPiggyBankUpdate>(
         [this](const Ref<IPiggyBankUpdate>& update) { balances.push_back(update->CurrentBalance); });
@@ -92,6 +92,7 @@ class PlatformFayeServiceTest : public FayeServiceTest {
   const Ref<Integration::Faye::Impl::FayeService> service =
       MakeRef<Integration::Faye::Impl::FayeService>(router, events, user, network);
   int ready = 0;
+  int disconnections = 0;
   int reconnections = 0;
   std::vector<std::int64_t> balances;
 };
@@ -125,6 +126,7 @@ TEST_F(PlatformFayeServiceTest, PublishesThePlayersPushesOnTheMainThread) {
 }
 
 TEST_F(PlatformFayeServiceTest, ComesBackAfterTheServerWasAway) {
+  service->Connected.Add([] { throw Exception("I don't care"); });  // and costs nobody else
   Configure(true);
   service->StartFaye();
   Until(*service, [&] { return ready == 1; });
@@ -141,6 +143,7 @@ TEST_F(PlatformFayeServiceTest, ComesBackAfterTheServerWasAway) {
     if (quiet > 20) clock.Advance(TimeSpan::FromMilliseconds(2));
     return ready == 2;
   });
+  EXPECT_EQ(disconnections, 1);
   EXPECT_EQ(reconnections, 1);
   EXPECT_THAT(events->Sent, Contains(StartsWith("faye_connected Connected over websocket")).Times(2));
   Bring("/clients", R"({"event": "piggy_bank_update", "current_balance": 5})");
@@ -159,6 +162,8 @@ TEST_F(PlatformFayeServiceTest, FollowsItsConfiguration) {
   Configure(false);
   Configure(true);
   Until(*service, [&] { return ready == 3; });
+  EXPECT_EQ(disconnections, 1);
+  EXPECT_EQ(reconnections, 1);
   Bring("/clients", R"({"event": "piggy_bank_update", "current_balance": 6})");
   EXPECT_THAT(balances, ElementsAre(5, 6));
 }

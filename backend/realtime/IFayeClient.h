@@ -26,8 +26,8 @@ class IFayeClient {
   virtual ~IFayeClient() = default;
 
   Event<FayeConnectedEventArgs> Connected;
-  Event<FayeStatusEventArgs> Disconnected;
-  Event<KeptJson> ChannelSubscribed;  // with the server's answer, as is the next one
+  Event<FayeStatusEventArgs> Disconnected;  // once after each Connected, whatever has ended the connection
+  Event<KeptJson> ChannelSubscribed;        // with the server's answer, as is the next one
   Event<KeptJson> ChannelUnsubscribed;
   Event<FayeStatusEventArgs> ConnectionFailed;
   Event<> WatchdogTimeout;  // nothing has come for too long

@@ -12,6 +12,9 @@ namespace Websocket {
 
 enum class LogLevel : std::int32_t { Trace, Debug, Info, Warning, Error, Fatal };
 
+// Before a lost connection, or a handshake that has failed, is tried again. Retries count from 0.
+TimeSpan WaitBeforeRetry(std::int32_t retry);
+
 }  // namespace Websocket
 
 // A connection to one address that comes back by itself after it was lost, until it is closed. It belongs to

@@ -38,16 +38,12 @@ void FayeService::SetConfig(const Ref<IFaye>& config) {
   MakeClient(*config->SecureUrl);
   if (backoffStrategy_) Client()->SetBackoffStrategy(backoffStrategy_);
   if (retryStrategy_) Client()->SetRetryStrategy(retryStrategy_);
-  Client()->Subscribe(config->Channel.value_or(""),
-                      [this, life = Life(), queue = Queue()](const KeptJson& message) {
-                        queue->Add([this, life, message, name = message->TextOf("event")] {
-                          if (!life.Ended()) Take(name, message);
-                        });
-                      });
+  Client()->Subscribe(config->Channel.value_or(""), Bring(&FayeService::Take));
   StartFaye();  // a new channel is always connected at once
 }
 
-void FayeService::Take(const std::string& name, const KeptJson& message) {
+void FayeService::Take(const KeptJson& message) {
+  const std::string name = message->TextOf("event");
   if (name.empty()) return Log::Debug(this, "Unknown Faye event: {0}", name);
   MessageReceived.Raise(name, message);
 }

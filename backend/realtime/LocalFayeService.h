@@ -5,7 +5,8 @@
 
 namespace Veltro::Norvik::Faye::Impl {
 
-// Connected as long as it has a channel.
+// The pushes of one channel of a club, which its models hear of by name. Connected as long as it has a
+// channel. The backend's other pushes come through PlatformFayeService.h, to the data router.
 class FayeService final : public FayeLink, public IFayeService {
  public:
   explicit FayeService(Ref<IAnalyticsEventService> analytics);
@@ -35,7 +36,7 @@ class FayeService final : public FayeLink, public IFayeService {
   }
 
  private:
-  void Take(const std::string& name, const KeptJson& message);
+  void Take(const KeptJson& message);
 
   Ref<IFaye> config_;
   Ref<IEscalationStrategy> backoffStrategy_;

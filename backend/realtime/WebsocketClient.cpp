@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "lumen/device/EngineLog.h"
+
 namespace Veltro {
 namespace {
 
@@ -36,7 +38,7 @@ void WebsocketClient::Initialise(const std::string& url, bool shouldResubscribe)
   url_ = url;
   Write(Debug, "Initialised with url {0}", url);
   if (isFirst && !IsConnecting()) return;
-  resubscribes_ |= shouldResubscribe && !isFirst;
+  resubscribes_ = shouldResubscribe || isFirst;
   OpenConnection();
 }
 
@@ -55,11 +57,11 @@ void WebsocketClient::OpenConnection() {
   connection_->OnOpen.Add(self, [this] { WhenOpened(); });
   connection_->OnClose.Add(self, [this] { WhenClosed(); });
   connection_->OnMessage.Add(self, [this](const std::string& text) { Receive(text); });
-  connection_->OnRecover.Add(self, [this] { resubscribes_ = true; });
+  greeting_.reset();
   isConnected_ = false;
   StartOver();
   connection_->Open();
-  OnStateChanged.Raise(WebsocketStatus::Connecting, "");
+  Tell(WebsocketStatus::Connecting, "");
 }
 
 // What was asked over an earlier connection gets no answer any more, so it is asked again.
@@ -75,7 +77,18 @@ void WebsocketClient::StartOver() {
 
 void WebsocketClient::WhenOpened() {
   Write(Debug, "Connection established with websocket server");
+  greeting_.emplace();
+  greetings_ = 0;
+  Greet();
+}
+
+// As long as that fails, it is tried again like the connection itself.
+void WebsocketClient::Greet() {
   StartOver();
+  const Tracked* self = &*greeting_;
+  connecting_->Fail(self, [this, self](const Failure&) {
+    deferredCalls_->Execute(Websocket::WaitBeforeRetry(greetings_++), Listener<>(self, [this] { Greet(); }));
+  });
   Send(messages_->CreateHandshakeRequest(), connecting_);
 }
 
@@ -85,16 +98,18 @@ void WebsocketClient::WhenWelcome(IHandshakeResponse& answer, const Ref<Promise<
   isConnected_ = true;
   clientId_ = answer.ClientId;
   outcome->Dispatch();
-  if (std::exchange(resubscribes_, false)) Resubscribe();
-  OnStateChanged.Raise(WebsocketStatus::Connected, clientId_);
+  if (std::exchange(resubscribes_, true)) Resubscribe();
+  Tell(WebsocketStatus::Connected, clientId_);
 }
 
 void WebsocketClient::WhenClosed() {
+  greeting_.reset();
   isConnected_ = false;
-  OnStateChanged.Raise(WebsocketStatus::Disconnected, clientId_);
+  Tell(WebsocketStatus::Disconnected, clientId_);
 }
 
 Ref<Promise<>> WebsocketClient::Disconnect() {
+  greeting_.reset();
   const auto closed = connection_ ? connection_->Close() : MakeRef<Promise<>>();
   if (!connection_) closed->Dispatch();
   if (connecting_) connecting_->ReportFail(MakeFailure<OperationAbortedException>("Disconnected"));
@@ -107,7 +122,7 @@ Ref<Promise<>> WebsocketClient::SubscribeTo(const std::string& channel, Receiver
     const auto found = subscriptions_.find(channel);
     if (found != subscriptions_.end() && found->second.Outcome.Get() == outcome) subscriptions_.erase(found);
   });
-  subscribed->Then(this, [this] { OnStateChanged.Raise(WebsocketStatus::Subscribed, clientId_); });
+  subscribed->Then(this, [this] { Tell(WebsocketStatus::Subscribed, clientId_); });
 
   const Subscription subscription{std::move(receiver), subscribed};
   if (isConnected_ || !managesConnection_) {
@@ -133,16 +148,23 @@ void WebsocketClient::Subscribe(const std::string& channel, const Subscription& 
 
 void WebsocketClient::Resubscribe() {
   for (const auto& [channel, subscription] : std::map(subscriptions_)) {
-    if (subscription.Outcome->State() == PromiseState::Pending) continue;  // it has just been asked for
-    Write(Debug, "Restoring subscription to channel {0}", channel);
-    SubscribeTo(channel, subscription.Receive)
-        ->Then(
-            this,
-            [this, channel] { Write(Debug, "Successfully restored subscription to channel {0}", channel); })
-        ->Fail(this, [this, channel](const Failure& why) {
-          Write(Error, "Failed to restore subscription to channel {0}: {1}", channel, why);
-        });
+    // What is pending has just been asked for.
+    if (subscription.Outcome->State() != PromiseState::Pending) Restore(channel, subscription);
   }
+}
+
+// Whoever receives hears nothing of this, so the subscription stays whatever becomes of it.
+void WebsocketClient::Restore(const std::string& channel, const Subscription& subscription) {
+  Write(Debug, "Restoring subscription to channel {0}", channel);
+  SubscribeTo(channel, subscription.Receive)
+      ->Then(this,
+             [this, channel] { Write(Debug, "Successfully restored subscription to channel {0}", channel); })
+      ->Fail(this, [this, channel, subscription](const Failure& why) {
+        Write(Error, "Failed to restore subscription to channel {0}: {1}", channel, why);
+        const bool isLatest = subscriptions_.try_emplace(channel, subscription).second;
+        const bool isLate = static_cast<bool>(dynamic_pointer_cast<const WebsocketTimeoutException>(why));
+        if (isLatest && isLate && isConnected_) Restore(channel, subscription);
+      });
 }
 
 // A text that doesn't leave is asked for again over the next connection.
@@ -201,7 +223,7 @@ void WebsocketClient::Receive(const std::string& text) {
   const auto self = shared_from_this();  // receivers may let go of the client
   KeptJson json;
   try {
-    json = KeptJson::Parse(text);
+    json = KeptJson::Parse(text, 32);
   } catch (const JsonException&) {
   }
   if (!json->IsObject()) return AnswerPing(text);
@@ -221,6 +243,15 @@ void WebsocketClient::AnswerPing(const std::string& text) {
   if (!parser_->IsPing(text)) return;
   Write(Debug, "Received ping {0}, sending pong", text);
   connection_->Send(text)->Then(this, [this, text] { Write(Debug, "Sent pong {0}", text); });
+}
+
+// Listeners that throw don't keep the client from its work.
+void WebsocketClient::Tell(WebsocketStatus status, const std::string& clientId) const {
+  try {
+    OnStateChanged.Raise(status, clientId);
+  } catch (...) {
+    Lumen::EngineLog::Fault(CurrentFailure());
+  }
 }
 
 // What can't be read leaves a line and is skipped.

@@ -42,12 +42,14 @@ class WebsocketClient final : public IWebsocketClient,
   void OpenConnection();
   void StartOver();
   void WhenOpened();
+  void Greet();
   void WhenClosed();
   void WhenWelcome(IHandshakeResponse& answer, const Ref<Promise<>>& outcome);
 
   void Subscribe(const std::string& channel, const Subscription& subscription);
   void SubscribeOnceConnected(const std::string& channel, const Subscription& subscription);
   void Resubscribe();
+  void Restore(const std::string& channel, const Subscription& subscription);
 
   void Send(const Ref<IWebsocketControlMessage>& message, const Ref<Promise<>>& outcome);
   Request* FindRequest(std::int32_t id);
@@ -56,6 +58,7 @@ class WebsocketClient final : public IWebsocketClient,
 
   void Receive(const std::string& text);
   void AnswerPing(const std::string& text);
+  void Tell(WebsocketStatus status, const std::string& clientId) const;
   template <class Parse>
   auto Read(Parse parse) const -> decltype(parse());
 
@@ -72,9 +75,11 @@ class WebsocketClient final : public IWebsocketClient,
   Text url_;
   Ref<IWebsocketConnection> connection_;
   std::optional<Tracked> listening_;  // owns the connection's listeners, so that a former one reaches nobody
-  Ref<Promise<>> connecting_;         // pending until the server has answered the handshake
+  std::optional<Tracked> greeting_;   // owns the attempts at a handshake, which end with the open connection
+  std::int32_t greetings_ = 0;
+  Ref<Promise<>> connecting_;  // pending until the server has answered the handshake
   bool isConnected_ = false;
-  bool resubscribes_ = false;
+  bool resubscribes_ = true;  // after the next handshake
   std::string clientId_;
   std::map<std::string, Subscription> subscriptions_;
   std::deque<Request> requests_;  // in the order in which their answers are delivered

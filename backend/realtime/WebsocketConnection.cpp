@@ -15,6 +15,10 @@ std::string SocketUrl(std::string url) { return url.starts_with("http") ? url.re
 
 }  // namespace
 
+TimeSpan Websocket::WaitBeforeRetry(std::int32_t retry) {
+  return WaitTimePeriod + backOff.TimeForRetry(retry);
+}
+
 Ref<IWebsocketConnection> WebsocketConnection::Make(std::string url,
                                                     Ref<IDeferredCallFactory> deferredCalls) {
   return std::shared_ptr<WebsocketConnection>(
@@ -88,7 +92,7 @@ void WebsocketConnection::StartRetrying() {
 }
 
 void WebsocketConnection::RetryLater() {
-  Arm(retryTimer_, WaitTimePeriod + backOff.TimeForRetry(retries_), &WebsocketConnection::Retry);
+  Arm(retryTimer_, Websocket::WaitBeforeRetry(retries_), &WebsocketConnection::Retry);
 }
 
 void WebsocketConnection::Retry() {

@@ -152,5 +152,12 @@ TEST_F(WebsocketConnectionTest, AnUnansweredFarewellEndsToo) {
   EXPECT_THAT(seen_, ElementsAre("close"));
 }
 
+TEST_F(WebsocketConnectionTest, WhatWaitsWhenItGoesIsNotSent) {
+  connection_->Open();
+  const auto waiting = connection_->Send("hello");
+  connection_ = nullptr;
+  EXPECT_EQ(waiting->State(), PromiseState::Failed);
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -9,6 +9,11 @@ namespace {
 constexpr TimeSpan PingPeriod = TimeSpan::FromSeconds(5);
 constexpr TimeSpan LongestSilence = TimeSpan::FromSeconds(10);
 
+void Settle(const Ref<Promise<>>& sent, bool hasLeft) {
+  if (hasLeft) return sent->Dispatch();
+  sent->ReportFail(MakeFailure<InvalidOperationException>("There is no connection to send the text over"));
+}
+
 }  // namespace
 
 WebsocketSocket::~WebsocketSocket() { Drop(); }
@@ -17,14 +22,13 @@ bool WebsocketSocket::IsAlive() const {
   return isOpen_ && Clock::Current().Steady() - lastPong_ < LongestSilence;
 }
 
+// The next frame runs it.
 template <class... Arguments>
 std::function<void(Arguments...)> WebsocketSocket::Bring(void (WebsocketSocket::*event)(Arguments...)) {
-  return [scheduler = Scheduler::Instance(), weak = weak_from_this(), number = number_,
-          event](Arguments... arguments) {
-    scheduler->SubmitAction([=] {
-      const auto self = weak.lock();
-      if (self && self->number_ == number) (self.get()->*event)(arguments...);
-    });
+  return [bring = ActionPump::Bring(event), scheduler = Scheduler::Instance(),
+          self = weak_from_this()](Arguments... arguments) {
+    bring(std::move(arguments)...);
+    scheduler->SubmitAction([self] { Run(self); });
   };
 }
 
@@ -53,18 +57,20 @@ void WebsocketSocket::Ping() {
 
 Ref<Promise<>> WebsocketSocket::SendText(std::string text) {
   const auto sent = MakeRef<Promise<>>();
-  const auto settle = [sent](bool left) {
-    if (left) return sent->Dispatch();
-    sent->ReportFail(MakeFailure<InvalidOperationException>("There is no connection to send the text over"));
-  };
-  if (!socket_) {
-    settle(false);
+  if (socket_ && !isClosing_) {
+    sending_.push_back(sent);
+    socket_->Send(std::move(text), Bring(&WebsocketSocket::Sent));
   } else {
-    socket_->Send(std::move(text), [scheduler = Scheduler::Instance(), settle](bool left) {
-      scheduler->SubmitAction([settle, left] { settle(left); });
-    });
+    Settle(sent, false);
   }
   return sent;
+}
+
+// They leave in their order.
+void WebsocketSocket::Sent(bool hasLeft) {
+  const auto sent = sending_.front();
+  sending_.pop_front();
+  Settle(sent, hasLeft);
 }
 
 void WebsocketSocket::Disconnect() {
@@ -89,10 +95,11 @@ void WebsocketSocket::Ended(Failure exception) {
 }
 
 void WebsocketSocket::Drop() {
-  ++number_;
+  ForgetConnection();
   isOpen_ = isClosing_ = false;
   if (pinger_) pinger_->Abort();
   socket_.reset();
+  for (const auto& sent : std::exchange(sending_, {})) Settle(sent, false);
 }
 
 }  // namespace Veltro

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
-#include <memory>
+#include <deque>
 #include <optional>
 #include <string>
 
+#include "backend/realtime/ActionPump.h"
 #include "core/promises/Promise.h"
 #include "core/threads/IDeferredCall.h"
 #include "lumen/net/WebSocket.h"
@@ -13,7 +13,7 @@ namespace Veltro {
 
 // An address and the connections that are made to it, one after the other. Whoever derives from it is told on
 // the main thread, and stays alive as long as such a call lasts.
-class WebsocketSocket : public Tracked, public std::enable_shared_from_this<WebsocketSocket> {
+class WebsocketSocket : public ActionPump {
  protected:
   explicit WebsocketSocket(std::string url) : url_(std::move(url)) {}
   ~WebsocketSocket() override;
@@ -23,8 +23,8 @@ class WebsocketSocket : public Tracked, public std::enable_shared_from_this<Webs
   bool IsAlive() const;  // open, and the server has answered a ping lately
 
   void Connect();
-  Ref<Promise<>> SendText(std::string text);
-  void Disconnect();  // WhenClosed follows in any case
+  Ref<Promise<>> SendText(std::string text);  // fails with a connection that ends before the text has left
+  void Disconnect();                          // WhenClosed follows in any case
 
  private:
   virtual void WhenOpened() = 0;
@@ -38,13 +38,14 @@ class WebsocketSocket : public Tracked, public std::enable_shared_from_this<Webs
   void Received(std::string text) { WhenReceived(text); }
   void Ponged(TimeSpan time) { lastPong_ = time; }
   void Ended(Failure exception);
+  void Sent(bool hasLeft);
 
   void Ping();
   void Drop();
 
   const std::string url_;
   std::optional<Lumen::WebSocket> socket_;
-  int number_ = 0;  // of the connection: what an earlier one still reports doesn't count
+  std::deque<Ref<Promise<>>> sending_;
   bool isOpen_ = false;
   bool isClosing_ = false;
   TimeSpan lastPong_;

@@ -305,8 +305,8 @@ void WebSocket::Connection::Received(error_code error) {
 }
 
 void WebSocket::Connection::Send(std::string text, std::function<void(bool)> whenSent) {
+  if (hasEnded_ || isClosing_) return Tell(whenSent, false);
   messages_.push_back({std::move(text), std::move(whenSent)});
-  if (hasEnded_ || isClosing_) return Sent(asio::error::not_connected);
   if (isOpen_ && messages_.size() == 1) SendNext();
 }
 

@@ -99,6 +99,18 @@ TEST_F(WebSocketTest, CarriesTextsBothWays) {
   }
 }
 
+TEST_F(WebSocketTest, WhatComesAfterTheFarewellIsNotSent) {
+  Talk talk(Plain("/echo"));
+  EXPECT_EQ(talk.Next(), "opened");
+  std::promise<bool> early;
+  std::promise<bool> late;
+  talk->Send("early", [&](bool left) { early.set_value(left); });
+  talk->Close();
+  talk->Send("late", [&](bool left) { late.set_value(left); });
+  EXPECT_TRUE(early.get_future().get());
+  EXPECT_FALSE(late.get_future().get());
+}
+
 TEST_F(WebSocketTest, TellsWhyItEnds) {
   {
     Talk talk(Plain("/echo"));

@@ -30,4 +30,17 @@ void PassUntil(Veltro::TestClock& clock, Condition holds) {
   });
 }
 
+// The same where it goes on four times as fast as in earnest: who waits for both a server and the clock gets
+// on, and the server still has seconds to answer.
+template <class Condition>
+void StepInTime(Veltro::TestClock& clock, Condition holds) {
+  auto last = std::chrono::steady_clock::now();
+  StepUntil([&] {
+    const auto now = std::chrono::steady_clock::now();
+    clock.Advance(Veltro::TimeSpan::FromSeconds(4 * std::chrono::duration<double>(now - last).count()));
+    last = now;
+    return holds();
+  });
+}
+
 }  // namespace Lumen

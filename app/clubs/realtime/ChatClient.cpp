@@ -1,7 +1,5 @@
 #include "app/clubs/realtime/ChatClient.h"
 
-#include <mutex>
-
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "lumen/net/WebSocket.h"
@@ -26,21 +24,6 @@ void Write(JsonWriter& json, const std::vector<std::string>& texts) {
 
 }  // namespace
 
-// What the socket's thread leaves for the next Service.
-struct ChatClient::Inbox {
-  std::mutex mutex;
-  bool opened = false;
-  std::vector<std::string> frames;
-  std::optional<ChatDisconnectCause> ended;
-  TimeSpan lastSign = Clock::Current().Steady();  // of life
-
-  void Add(const auto& change) {
-    const std::scoped_lock lock(mutex);
-    lastSign = Clock::Current().Steady();
-    change();
-  }
-};
-
 ChatClient::ChatClient(IChatListener& listener, std::string url)
     : listener_(listener), url_(std::move(url)) {}
 
@@ -53,55 +36,46 @@ void ChatClient::Connect(std::string applicationId, std::string version, std::st
   greeting_ = hello.Text();
   rooms_.clear();
   isLeaving_ = false;
-  lastPing_ = Clock::Current().Steady();
+  lastPing_ = lastSign_ = Clock::Current().Steady();
 
-  const auto inbox = std::make_shared<Inbox>();
-  inbox_ = inbox;
+  socket_.reset();
+  ForgetConnection();
   socket_ = std::make_unique<Lumen::WebSocket>(
-      url_,
-      Lumen::WebSocket::Handlers{
-          .Opened = [inbox] { inbox->Add([&] { inbox->opened = true; }); },
-          .Received =
-              [inbox](std::string text) { inbox->Add([&] { inbox->frames.push_back(std::move(text)); }); },
-          .Ponged = [inbox] { inbox->Add([] {}); },
-          .Ended =
-              [inbox](const Failure& why) {
-                const auto cause = why ? ChatDisconnectCause::ConnectionLost : ChatDisconnectCause::ByServer;
-                inbox->Add([&] { inbox->ended = cause; });
-              }});
+      url_, Lumen::WebSocket::Handlers{.Opened = Bring(&ChatClient::WhenOpened),
+                                       .Received = Bring(&ChatClient::WhenReceived),
+                                       .Ponged = Bring(&ChatClient::WhenPonged),
+                                       .Ended = Bring(&ChatClient::WhenEnded)});
   SetState(ChatState::ConnectingToFrontEnd);
 }
 
 void ChatClient::Service() {
-  if (!socket_) return;
-  const auto inbox = inbox_;
-  bool opened = false;
-  std::optional<ChatDisconnectCause> ended;
-  std::vector<std::string> frames;
-  TimeSpan lastSign;
-  {
-    const std::scoped_lock lock(inbox->mutex);
-    opened = std::exchange(inbox->opened, false);
-    ended = inbox->ended;
-    frames.swap(inbox->frames);
-    lastSign = inbox->lastSign;
-  }
-  if (opened) socket_->Send(greeting_);
-  for (const std::string& frame : frames) {
-    if (inbox == inbox_) Take(frame);  // the listener may have connected anew
-  }
-  if (inbox != inbox_) return;
-
-  const TimeSpan now = Clock::Current().Steady();
-  if (ended) return End(isLeaving_ ? ChatDisconnectCause::ByClient : *ended);
-  if (now - lastSign >= LongestSilence) return End(ChatDisconnectCause::Timeout);
-  if (now - lastPing_ >= PingInterval) {
-    lastPing_ = now;
-    socket_->Ping();
-  }
+  Bring (&ChatClient::CheckServer)();  // behind what has come from it
+  RunActions();
 }
 
-void ChatClient::Take(const std::string& text) {
+void ChatClient::CheckServer() {
+  if (!socket_) return;
+  const TimeSpan now = Clock::Current().Steady();
+  if (now - lastSign_ >= LongestSilence) return End(ChatDisconnectCause::Timeout);
+  if (now - lastPing_ < PingInterval) return;
+  lastPing_ = now;
+  socket_->Ping();
+}
+
+void ChatClient::WhenOpened() {
+  lastSign_ = Clock::Current().Steady();
+  socket_->Send(greeting_);
+}
+
+void ChatClient::WhenPonged() { lastSign_ = Clock::Current().Steady(); }
+
+void ChatClient::WhenEnded(Failure exception) {
+  if (isLeaving_) return End(ChatDisconnectCause::ByClient);
+  End(exception ? ChatDisconnectCause::ConnectionLost : ChatDisconnectCause::ByServer);
+}
+
+void ChatClient::WhenReceived(std::string text) {
+  lastSign_ = Clock::Current().Steady();
   try {
     Take(*KeptJson::Parse(text, 32));
   } catch (const JsonException& exception) {
@@ -145,7 +119,7 @@ void ChatClient::Subscribe(std::vector<std::string> channels, std::int32_t pastM
 }
 
 bool ChatClient::Publish(const std::string& channel, const std::string& message) {
-  if (state_ != ChatState::ConnectedToFrontEnd || !rooms_.contains(channel)) return false;
+  if (isLeaving_ || state_ != ChatState::ConnectedToFrontEnd || !rooms_.contains(channel)) return false;
   JsonWriter frame;
   frame.BeginObject().Key("op").Value("publish").Key("channel").Value(channel);
   frame.Key("message").Value(message).EndObject();
@@ -165,7 +139,7 @@ void ChatClient::Disconnect() {
 
 void ChatClient::End(ChatDisconnectCause cause) {
   socket_.reset();
-  inbox_.reset();
+  ForgetConnection();
   rooms_.clear();
   cause_ = cause;
   SetState(ChatState::Disconnected);

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/clubs/realtime/IChatClient.h"
+#include "backend/realtime/ActionPump.h"
 #include "base/DateTime.h"
 
 namespace Lumen {
@@ -16,7 +17,7 @@ class JsonValue;
 class JsonWriter;
 
 // Speaks to the chat service over a websocket, one JSON object a frame.
-class ChatClient final : public IChatClient {
+class ChatClient final : public IChatClient, public ActionPump {
  public:
   ChatClient(IChatListener& listener, std::string url);
   ~ChatClient() override;
@@ -29,23 +30,26 @@ class ChatClient final : public IChatClient {
   ChatDisconnectCause DisconnectedCause() const override { return cause_; }
 
  private:
-  struct Inbox;
+  void WhenOpened();
+  void WhenReceived(std::string text);
+  void WhenPonged();
+  void WhenEnded(Failure exception);
+  void CheckServer();
 
   void SetState(ChatState state);
   void Send(const JsonWriter& frame);
-  void Take(const std::string& text);
   void Take(const JsonValue& frame);
   void End(ChatDisconnectCause cause);
 
   IChatListener& listener_;
   const std::string url_;
-  std::shared_ptr<Inbox> inbox_;
   std::unique_ptr<Lumen::WebSocket> socket_;
   std::string greeting_;  // sent once the socket is open
   ChatState state_ = ChatState::Uninitialized;
   ChatDisconnectCause cause_ = ChatDisconnectCause::None;
   std::set<std::string, std::less<>> rooms_;
   TimeSpan lastPing_;
+  TimeSpan lastSign_;  // of life
   bool isLeaving_ = false;
 };
 

@@ -31,7 +31,7 @@ void ChatModel::Initialize() {
   messageHistory_ = ShownMessages;
   clubs_ = Get<IClubsModel>();
   VeltroContext()->Router()->Subscribe<IInitData>(this, &ChatModel::OnInitData);
-  client_ = std::make_unique<ChatClient>(static_cast<IChatListener&>(*this), service_.Url);
+  client_ = MakeRef<ChatClient>(static_cast<IChatListener&>(*this), service_.Url);
   pump_ = SystemDeferredCall::Make(PumpInterval, [this, life = Life()] {
     if (life.Ended()) return;
     client_->Service();
@@ -46,7 +46,7 @@ void ChatModel::Dispose() {
   ModelLocator().OnPause.Remove(this, &ChatModel::OnPause);
   VeltroContext()->NetworkReachability()->ReachabilityChanged.Remove(this, &ChatModel::OnReachabilityChanged);
   VeltroContext()->Router()->Unsubscribe<IInitData>(this, &ChatModel::OnInitData);
-  client_.reset();
+  client_ = nullptr;
 }
 
 void ChatModel::OnInitData(const Ref<IInitData>& data) { chatSettings_ = data->Settings->ChatSettings; }
@@ -75,6 +75,12 @@ Ref<Promise<>> ChatModel::ChatConnect() {
   return promise;
 }
 
+// Whoever leaves without a connection doesn't want the next one either.
+void ChatModel::ChatDisconnect() {
+  shouldReconnect_ = false;
+  client_->Disconnect();
+}
+
 bool ChatModel::SendMessage(const std::string& message) {
   return client_->Publish(subscribedChannel_.value_or(""), message);
 }
@@ -96,18 +102,18 @@ void ChatModel::OnReachabilityChanged(bool reachable) {
 void ChatModel::OnConnected() {
   shouldReconnect_ = true;
   EngineLog::Information("OnConnected");
-  Connected.Raise();
   if (const Text channel = Channel()) {
     client_->Subscribe({*channel}, messageHistory_);
   } else {
     EngineLog::Warning("SubscribeToClubChannel: We have no club Id, cannot subscribe to any channel!");
   }
+  Connected.Raise();
 }
 
 void ChatModel::OnDisconnected() {
   const ChatDisconnectCause cause = client_->DisconnectedCause();
-  shouldReconnect_ =
-      cause == ChatDisconnectCause::Timeout || !VeltroContext()->NetworkReachability()->IsInternetReachable();
+  shouldReconnect_ = cause == ChatDisconnectCause::Timeout || cause == ChatDisconnectCause::ConnectionLost ||
+                     !VeltroContext()->NetworkReachability()->IsInternetReachable();
   EngineLog::Warning(Format("OnDisconnected: {0}", boost::describe::enum_to_string(cause, "")));
   Disconnected.Raise();
 }
@@ -131,8 +137,8 @@ void ChatModel::OnSubscribed(const std::vector<std::string>& channels, const std
   }
   EngineLog::Information("Subscribed to: " + channels.front());
   subscribedChannel_ = channels.front();
-  Subscribed.Raise(channels, results);
   connectedAndSubscribed_->Dispatch();
+  Subscribed.Raise(channels, results);
 }
 
 void ChatModel::OnUnsubscribed(const std::vector<std::string>& channels) {

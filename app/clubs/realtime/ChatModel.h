@@ -27,7 +27,7 @@ class ChatModel final : public Model, public virtual IChat, private IChatListene
   bool SendMessage(const std::string& message) override;
   std::int32_t MessageHistory() const override { return messageHistory_; }
   Ref<Promise<>> ChatConnect() override;
-  void ChatDisconnect() override { client_->Disconnect(); }
+  void ChatDisconnect() override;
   Text UserName() const override;
   Ref<IChatSettings> ChatSettings() const override { return chatSettings_; }
 
@@ -48,7 +48,7 @@ class ChatModel final : public Model, public virtual IChat, private IChatListene
 
   const ChatService service_;
   std::int32_t messageHistory_ = 0;
-  std::unique_ptr<IChatClient> client_;
+  Ref<IChatClient> client_;
   Lumen::Handle<IClubsModel> clubs_;
   Ref<IDeferredCall> pump_;
   Ref<Promise<>> connectedAndSubscribed_ = MakeRef<Promise<>>();

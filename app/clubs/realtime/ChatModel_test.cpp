@@ -73,17 +73,7 @@ class ChatModelTest : public testing::Test {
     chat->Connected.Add([this] { ++connections; });
   }
 
-  // Time goes on, or the model wouldn't look after its connection: four times as fast as in earnest, which
-  // still leaves the network seconds to answer.
-  void Until(const auto& condition) {
-    auto last = std::chrono::steady_clock::now();
-    Lumen::StepUntil([&] {
-      const auto now = std::chrono::steady_clock::now();
-      clock.Advance(TimeSpan::FromSeconds(4 * std::chrono::duration<double>(now - last).count()));
-      last = now;
-      return condition();
-    });
-  }
+  void Until(const auto& condition) { Lumen::StepInTime(clock, condition); }
   void Enter() {
     const auto entered = chat->ChatConnect();
     Until([&] { return entered->State() == PromiseState::Fulfilled; });
@@ -113,6 +103,25 @@ TEST_F(ChatModelTest, ThePlayerHearsTheRoomAndIsHeard) {
   EXPECT_THAT(heard, ElementsAre("Bob: before", "Ann: hello", "Bob: hi"));
 }
 
+TEST_F(ChatModelTest, AListenerThatThrowsCostsItsOwnCallAlone) {
+  const auto refuse = [] { throw Exception("Not now"); };
+  chat->Connected.Add(refuse);
+  chat->Subscribed.Add([refuse](const auto&, const auto&) { refuse(); });
+  chat->PublicMessages.Add([refuse](const auto&, const auto&) { refuse(); });
+  Enter();
+  room.Write("42", "Bob", "one");
+  room.Write("42", "Bob", "two");
+  Until([&] { return heard.size() == 2; });
+}
+
+TEST_F(ChatModelTest, AListenerMayDestroyTheModels) {
+  Enter();
+  chat->PublicMessages.Add([this](const auto&, const auto&) { models->Owner().Destroy(); });
+  room.Write("42", "Bob", "one");
+  room.Write("42", "Bob", "two");
+  Until([&] { return !models; });
+}
+
 TEST_F(ChatModelTest, TellsWhyThereIsNoRoom) {
   const auto failure = [&] {
     Text message;
@@ -140,13 +149,28 @@ TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHa
   network->ReachabilityChanged.Raise(true);
   Until([&] { return connections == 2; });
 
-  chat->ChatDisconnect();
+  const auto resume = [&] {
+    models->OnPause.Raise(true);
+    models->OnPause.Raise(false);
+  };
+  room.Drop();  // while the internet is there
   Until([&] { return disconnections == 2; });
-  models->OnPause.Raise(true);
-  models->OnPause.Raise(false);
+  resume();
+  Until([&] { return connections == 3; });
+
+  Enter();
+  chat->ChatDisconnect();
+  EXPECT_FALSE(chat->SendMessage("too late"));
+  Until([&] { return disconnections == 3; });
+  resume();
   network->ReachabilityChanged.Raise(true);
   Enter();
-  EXPECT_EQ(connections, 3);  // this one, and none before it
+  room.Drop();
+  Until([&] { return disconnections == 4; });
+  chat->ChatDisconnect();
+  resume();
+  Enter();
+  EXPECT_EQ(connections, 6);  // those asked for, and none between them
 }
 
 }  // namespace

@@ -47,6 +47,11 @@ TEST(FayeDispatcherModelTest, BringsTheRecordsOfTheClubsChannel) {
                                             "user_rank": 2, "user_points": 120})"));
   Lumen::StepUntil([&] { return !points.empty(); });
   EXPECT_EQ(points, std::vector<std::int32_t>{120});
+
+  // Whoever is told may destroy the models, and with them the channel.
+  channel->Service()->MessageReceived.Add([&](const auto&, const auto&) { models->Owner().Destroy(); });
+  for (int i = 0; i < 2; ++i) pushes.Push("/club", *KeptJson::Parse(R"({"event": "any"})"));
+  Lumen::StepUntil([&] { return !models; });
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/realtime/WebsocketMessages.h"
+#include "core/log/LogTargets.h"
 #include "core/threads/DeferredCall.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/scene/TestFrames.h"
@@ -97,6 +98,52 @@ TEST_F(LiveOpsWebsocketTest, LosesNothingWithTheConnection) {
   AwaitSeen(4);
   EXPECT_THAT(seen_, ElementsAre("a", "b", "a{}", "b{}"));
   EXPECT_EQ(std::ranges::count(states_, "ws_subscribed client1"), 1);
+}
+
+TEST_F(LiveOpsWebsocketTest, RepeatsAHandshakeThatIsNotAnswered) {
+  client_->Initialise(server_.Url("/events"), false);
+  Subscribe("a");
+  AwaitSeen(1);
+  BufferedLogTarget::SetCapacity(1000);
+  Logger::Instance().AddLogTarget(BufferedLogTarget::Instance());
+  client_->SetLogLevel(Websocket::LogLevel::Debug);
+  const auto awaitHandshakes = [](int count) {
+    Lumen::StepUntil([count] {
+      return std::ranges::count_if(BufferedLogTarget::Buffer(), [](const std::string& line) {
+               return line.find("Waiting for handshake response") != std::string::npos;
+             }) == count;
+    });
+  };
+  events_.Hold();
+  events_.Drop();
+  AwaitState("ws_disconnected client1");
+  Pass(0.1);
+  awaitHandshakes(1);
+  Pass(10);
+  Pass(0.1);
+  awaitHandshakes(2);
+  Pass(10);
+  Pass(1.1);
+  awaitHandshakes(3);
+  events_.Release();  // too late for the first two
+  AwaitState("ws_subscribed client4");
+  Publish("a", "{}");
+  AwaitSeen(2);
+  EXPECT_EQ(seen_.back(), "a{}");
+}
+
+TEST_F(LiveOpsWebsocketTest, ANewChannelBringsTheOthersBack) {
+  client_->Initialise(server_.Url("/events"), false);
+  Subscribe("a");
+  AwaitSeen(1);
+  events_.Drop();
+  AwaitState("ws_disconnected client1");
+  Subscribe("b");  // before the connection is tried again
+  Lumen::StepUntil([&] { return std::ranges::count(states_, "ws_subscribed client2") == 2; });
+  Publish("a", "{}");
+  Publish("b", "{}");
+  AwaitSeen(4);
+  EXPECT_THAT(seen_, ElementsAre("a", "b", "a{}", "b{}"));
 }
 
 TEST_F(LiveOpsWebsocketTest, DeliversAnswersInTheOrderOfTheRequests) {

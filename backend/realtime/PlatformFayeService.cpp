@@ -1,4 +1,4 @@
-#include "backend/realtime/FayeService.h"
+#include "backend/realtime/PlatformFayeService.h"
 
 #include <array>
 

@@ -11,7 +11,8 @@ class IUserService;
 
 namespace Integration::Faye::Impl {
 
-// Follows the server's configuration: connects where that says, to the channels that it names.
+// The backend's pushes to the player, which become records on the data router. Connected as the server's
+// configuration says, to the channels that it names. A club's channel comes through LocalFayeService.h.
 class FayeService final : public FayeLink, public IFayeService {
  public:
   FayeService(Ref<IDataRouterService> router, Ref<IAnalyticsEventService> analytics, Ref<IUserService> user,
