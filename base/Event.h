@@ -105,7 +105,7 @@ class Listener : public AnyListener {
     bool Equals(const Target& other) const noexcept override {
       if (typeid(other) != typeid(Method)) return false;
       const auto& same = static_cast<const Method&>(other);
-      return object == same.object && method == same.method;
+      return this->owner == same.owner && method == same.method;
     }
 
     Owner* object;

@@ -24,6 +24,9 @@ class Lifeline {
 
   bool Ended() const noexcept { return flag_ && flag_->ended.load(std::memory_order_acquire); }
 
+  // Whether both are of the same object. Its address can't tell: the next object may get it.
+  bool operator==(const Lifeline& other) const noexcept { return flag_ == other.flag_; }
+
  private:
   friend class Tracked;
 

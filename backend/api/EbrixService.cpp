@@ -102,8 +102,8 @@ Answer<InitData> EbrixService::Init(EnvironmentType environment, std::string hos
   });
 
   if (host_ != host) {
-    host_ = std::move(host);
-    HostChanged.Raise(host_);
+    host_ = host;
+    HostChanged.Raise(host);  // a listener may start the next session
   }
   return outcome;
 }

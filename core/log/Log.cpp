@@ -8,6 +8,7 @@
 #include "base/Redact.h"
 #include "base/TypeName.h"
 #include "core/log/Logger.h"
+#include "lumen/scene/World.h"
 
 namespace Veltro {
 namespace {
@@ -46,6 +47,10 @@ std::string_view Letter(LogLevel level) {
 }  // namespace
 
 std::string_view LogSource::Name() const { return type_ ? SimpleTypeName(*type_) : name_; }
+
+Lumen::Handle<const Tracked> LogSource::Object() const {
+  return Lumen::World::OnMainThread() ? object_ : nullptr;
+}
 
 bool Log::Accepts(LogLevel level) {
   const Logger& logger = Logger::Instance();

@@ -29,12 +29,13 @@ class LogSource {
 
   // Empty without a source.
   std::string_view Name() const;
-  const Lumen::Handle<const Tracked>& Object() const { return object_; }
+  // None on other threads: they may destroy it while the main thread writes the line.
+  Lumen::Handle<const Tracked> Object() const;
 
  private:
   std::string_view name_;
   const std::type_info* type_ = nullptr;
-  Lumen::Handle<const Tracked> object_;
+  const Tracked* object_ = nullptr;
 };
 
 // The front of all logging. It may be called from any thread, and never throws because of its message.

@@ -22,10 +22,13 @@ class FayeClient : public Tracked {};
 class LogTest : public testing::Test {
  protected:
   struct Lines : ILogTarget {
-    void Log(const std::string& line, LogLevel, const Lumen::Handle<const Tracked>&, DateTime) override {
+    void Log(const std::string& line, LogLevel, const Lumen::Handle<const Tracked>& source,
+             DateTime) override {
       lines.push_back(line);
+      sources.push_back(source);
     }
     std::vector<std::string> lines;
+    std::vector<Lumen::Handle<const Tracked>> sources;
   };
 
   std::vector<std::string> Take() { return std::exchange(lines->lines, {}); }
@@ -94,6 +97,16 @@ TEST_F(LogTest, ALineOfAnotherThreadIsBufferedAtOnceAndWrittenOnTheMainThread) {
   Lumen::World::Step(0.02);
   EXPECT_THAT(system->lines,
               ElementsAre("android.util.Log.w Veltro: [01:15][W][FayeClient] Connection lost"));
+}
+
+TEST_F(LogTest, NobodyGetsToSeeWhatBelongsToAnotherThread) {
+  Logger::Instance().AddLogTarget(lines);
+  const FayeClient client;
+  Log::Info(&client, "Here");
+  std::thread([&client] { Log::Info(&client, "There"); }).join();
+  EXPECT_THAT(Take(), ElementsAre("[00][I][FayeClient] Here", "[00][I][FayeClient] There"));
+  EXPECT_EQ(lines->sources.at(0), &client);
+  EXPECT_EQ(lines->sources.at(1), nullptr);
 }
 
 TEST_F(LogTest, TheBufferKeepsTheLastLinesNewestFirst) {

@@ -189,6 +189,16 @@ TEST(Promise, CallsNobodyWhoIsGoneOrRemoved) {
   EXPECT_THAT(stays.Seen, ElementsAre("finally"));
 }
 
+TEST(Promise, KnowsAnOwnerFromTheEarlierOneAtItsAddress) {
+  const auto promise = MakeRef<Promise<int>>();
+  std::optional<Witness> popup(std::in_place);
+  popup->Follow(promise);
+  popup.emplace();
+  popup->Follow(promise);
+  promise->Dispatch(5);
+  EXPECT_THAT(popup->Seen, ElementsAre("then 5", "finally"));
+}
+
 TEST(Promise, ReportsAnAbsentListenerOnlyWhenItWouldRun) {
   Witness witness;
   BasePromise::OnCallbackException.Add(&witness, &Witness::Exception);

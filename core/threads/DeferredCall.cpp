@@ -74,14 +74,15 @@ Ref<ActiveAppDeferredCall> ActiveAppDeferredCall::Make(TimeSpan delay, std::func
       new ActiveAppDeferredCall(delay, std::move(action), runOnMainThread));
   if (!call->clock_) throw NoScheduler();
   call->Reset();
-  call->listener_ = [call](float seconds) { call->Count(seconds); };
-  call->clock_->GameClock.Add(call->listener_);
   return call;
 }
 
 void ActiveAppDeferredCall::Arm(TimeSpan timeout, Arming arming) {
   left_ = timeout;
   arming_ = arming;
+  if (listener_) return;
+  listener_ = [self = shared_from_this(), this](float seconds) { Count(seconds); };
+  clock_->GameClock.Add(listener_);
 }
 
 void ActiveAppDeferredCall::Disarm() {
@@ -92,9 +93,8 @@ void ActiveAppDeferredCall::Disarm() {
 void ActiveAppDeferredCall::Count(float seconds) {
   left_ -= TimeSpan::FromSeconds(seconds);
   if (left_ >= TimeSpan()) return;
-  const auto self = shared_from_this();
-  OnTimeout(arming_);
   Disarm();
+  OnTimeout(arming_);
 }
 
 Ref<IDeferredCall> GenericDeferredCall::Execute(TimeSpan delay, std::function<void()> action,

@@ -67,7 +67,7 @@ class SystemDeferredCall final : public BaseDeferredCall {
   std::atomic<Clock::TimerId> timer_ = 0;
 };
 
-// Counts on the game clock. Once it has fired or was aborted it no longer counts, also when it is reset.
+// Counts on the game clock.
 class ActiveAppDeferredCall final : public BaseDeferredCall {
  public:
   static Ref<ActiveAppDeferredCall> Make(TimeSpan delay, std::function<void()> action,

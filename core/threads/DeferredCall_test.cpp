@@ -91,5 +91,20 @@ TEST_F(DeferredCallTest, TheGameClockStandsStillWithTheGame) {
   EXPECT_EQ(calls, 1);
 }
 
+TEST_F(DeferredCallTest, ResetArmsTheGameClockAgainAfterAnAbortAndAfterFiring) {
+  Scheduler::Instance();
+  Ref<IDeferredCall> call;
+  const auto repeat = [&] {
+    if (++calls < 3) call->Reset();
+  };
+  call = GenericDeferredCall::Execute(TimeSpan::FromSeconds(0.01), repeat, true);
+  call->Abort();
+  Lumen::World::Step(0.04);
+  EXPECT_EQ(calls, 0);
+  call->Reset();
+  for (int frame = 0; frame < 5; ++frame) Lumen::World::Step(0.02);
+  EXPECT_EQ(calls, 3);
+}
+
 }  // namespace
 }  // namespace Veltro

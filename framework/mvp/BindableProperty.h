@@ -67,7 +67,9 @@ class BindableProperty : public Tracked {
     const Listener<TValue> listener(std::forward<Named>(named)...);
     if (!listener) return;
     OnChange.Add(listener);
-    if (!Bindable::IsAbsent(value_)) listener(value_);
+    if (Bindable::IsAbsent(value_)) return;
+    const TValue now = value_;  // the listener may set the next one
+    listener(now);
   }
 
   // Takes over the other's value now and whenever that changes.

@@ -50,6 +50,16 @@ TEST(BindablePropertyTest, AListenerIsCalledAtOnceIfThereIsAValue) {
   EXPECT_THAT(seen, ElementsAre("Ann", "Ann"));
 }
 
+TEST(BindablePropertyTest, AListenerKeepsItsValueWhenItSetsTheNextOne) {
+  MutableBindableProperty<Text> name("Ann");
+  std::vector<Text> seen;
+  name.AddListenerAndCallIt([&](const Text& value) {
+    name.Set("Bob");
+    seen.push_back(value);
+  });
+  EXPECT_THAT(seen, ElementsAre("Bob", "Ann"));
+}
+
 TEST(BindablePropertyTest, FollowsAnotherOneUntilItIsUnbound) {
   MutableBindableProperty<int> balance(5);
   BindableProperty<int> shown;

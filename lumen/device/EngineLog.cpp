@@ -26,8 +26,8 @@ const Veltro::ProcessState state([] {
 std::string NameOf(const Veltro::Tracked* context) {
   if (!World::OnMainThread()) return {};  // it may be changing right now
   if (const auto* object = dynamic_cast<const Object*>(context)) return object->Name();
-  if (const auto* component = dynamic_cast<const Component*>(context)) return component->Owner().Name();
-  return {};
+  const auto* component = dynamic_cast<const Component*>(context);
+  return component && component->HasOwner() ? component->Owner().Name() : "";
 }
 
 // Whoever logs has no part in what goes wrong with those who listen.

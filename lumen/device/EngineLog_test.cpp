@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
 
 namespace Lumen {
 namespace {
@@ -33,6 +34,20 @@ TEST_F(EngineLogTest, TellsItsListenersWhatWasLoggedWhere) {
   EXPECT_THAT(main_, ElementsAre("No picture (Shop)"));
   EXPECT_THAT(all_, ElementsAre(std::pair(LogKind::Warning, "No picture (Shop)"),
                                 std::pair(LogKind::Log, "GET /start?api_token=***")));
+}
+
+struct Talkative : Component {
+  Talkative() { EngineLog::Information("made", this); }
+};
+
+TEST_F(EngineLogTest, AComponentMayLogBeforeAndAfterItsObject) {
+  const auto object = Object::Make("Shop");
+  const auto component = object->Add<Talkative>()->Shared<Talkative>();
+  EngineLog::Information("at work", component.get());
+  object->Destroy();
+  World::Step(0);
+  EngineLog::Information("left over", component.get());
+  EXPECT_THAT(main_, ElementsAre("made", "at work (Shop)", "left over"));
 }
 
 TEST_F(EngineLogTest, OnlyFaultsAreToldWhilePlainLinesAreOff) {

@@ -19,6 +19,8 @@ class Component : public Veltro::Tracked, public std::enable_shared_from_this<Co
   static constexpr int CreationOrder = 0;
 
   Object& Owner() const { return *owner_; }
+  // Not in its constructor, and no longer once it is destroyed.
+  bool HasOwner() const { return owner_ && !Life().Ended(); }
 
   // A disabled component has no frames, isn't drawn and isn't hit; its routines go on.
   bool Enabled() const { return enabled_; }

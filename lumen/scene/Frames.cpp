@@ -62,10 +62,20 @@ void Frames::TidyLists() {
   tidy(lateUpdates_, Component::LateUpdates);
 }
 
+template <class Call>
+void Frames::Guard(Running& running, const Call& call) {
+  bool returned = false;
+  Guard(running.owner, [&] {
+    call();
+    returned = true;
+  });
+  if (!returned) running.End();
+}
+
 void Frames::Start(Component& component, const Routine& routine) {
   const auto running = std::make_shared<Running>(Running{&component, {routine}});
   routines_.push_back(running);
-  Advance(*running);
+  Guard(*running, [&] { Advance(*running); });
 }
 
 void Frames::StopRoutines(const Component& component) {
@@ -75,7 +85,7 @@ void Frames::StopRoutines(const Component& component) {
 }
 
 bool Frames::Due(const Running& running, bool atEndOfFrame) const {
-  if (running.Over() || running.notBefore > FrameTime::Count()) return false;
+  if (running.notBefore > FrameTime::Count()) return false;
   const auto& wait = running.steps.back().Yielded().For();
   if (atEndOfFrame != std::holds_alternative<EndOfFrame>(wait)) return false;
   if (std::holds_alternative<Seconds>(wait)) return running.due <= FrameTime::Elapsed();
@@ -88,13 +98,7 @@ void Frames::Advance(Running& running) {
   auto& steps = running.steps;
   while (!steps.empty()) {
     Routine innermost = steps.back();
-    bool goesOn = false;
-    try {
-      goesOn = innermost.Advance();
-    } catch (...) {
-      EngineLog::Fault(Veltro::CurrentFailure(), running.owner);
-      return running.End();
-    }
+    const bool goesOn = innermost.Advance();
     if (running.Over()) return running.End();
     if (!goesOn) {
       steps.pop_back();
@@ -122,16 +126,19 @@ void Frames::Resume(bool atEndOfFrame) {
     ended = false;
     for (std::size_t i = 0; i < routines_.size(); ++i) {
       const auto running = routines_[i];
-      if (!Due(*running, atEndOfFrame)) continue;
-      Advance(*running);
+      if (running->Over()) continue;
+      Guard(*running, [&] {
+        if (Due(*running, atEndOfFrame)) Advance(*running);
+      });
       ended |= running->steps.empty();
     }
   }
-  std::erase_if(routines_, [](const auto& running) {
-    if (!running->Over()) return false;
-    running->End();
-    return true;
+  std::vector<std::shared_ptr<Running>> over;
+  std::erase_if(routines_, [&over](const auto& running) {
+    if (running->Over()) over.push_back(running);
+    return running->Over();
   });
+  for (const auto& running : over) running->End();  // what they held may start and stop others as it goes
 }
 
 void Frames::FinishFrame() {

@@ -62,6 +62,9 @@ class Frames {
     Veltro::TimeSpan due{};      // game time
   };
 
+  // What the call throws ends the routine, with those nested in it.
+  template <class Call>
+  static void Guard(Running& running, const Call& call);
   template <auto Call>
   void Tell(const std::vector<Component*>& list);
   void TidyLists();

@@ -177,6 +177,42 @@ TEST_F(WorldTest, WhoWaitsForARoutineThatThrowsOrIsStoppedEndsWithIt) {
   EXPECT_TRUE(failing.Ended());
 }
 
+struct AtItsEnd {
+  ~AtItsEnd() { Call(); }
+  std::function<void()> Call;
+};
+
+Routine Holds(std::shared_ptr<AtItsEnd>) {
+  for (;;) co_yield NextFrame{};
+}
+
+TEST_F(WorldTest, TheEndOfANestedRoutineMayDestroyObjectsAndStartRoutines) {
+  const auto host = Object::Make("A")->Add<Plain>();
+  const auto popup = Object::Make("B")->Add<Plain>();
+  const auto end = [&] {
+    popup->Owner().Destroy();
+    for (int i = 0; i < 10; ++i) host->StartRoutine(Steps("started", {NextFrame{}}));
+  };
+  const Routine stopped = host->StartRoutine(Outer(Holds(std::make_shared<AtItsEnd>(end))));
+  popup->StartRoutine(Steps("popup", {NextFrame{}, NextFrame{}}));
+  host->StopRoutine(stopped);
+  Diary::Take();
+  World::Step(0.1);
+  EXPECT_THAT(Diary::Take(), ElementsAre("popup"));
+  World::Step(0.1);
+  EXPECT_EQ(Diary::Take(), std::vector<std::string>(10, "started"));
+}
+
+TEST_F(WorldTest, WhoWaitsForNothingEndsAlone) {
+  const auto host = Object::Make("A")->Add<Plain>();
+  const Routine failing = host->StartRoutine(Outer(Veltro::Ref<Waitable>()));
+  host->StartRoutine(Steps("other", {NextFrame{}}));
+  Diary::Take();
+  World::Step(0.1);
+  EXPECT_THAT(Diary::Take(), ElementsAre("other"));
+  EXPECT_TRUE(failing.Ended());
+}
+
 struct Stopping : Component {
   RoutineHandle running;
   Routine Run() {

@@ -27,10 +27,12 @@ class AnimationBehaviour : public Lumen::Component {
     Trigger(boost::describe::enum_to_string(state, ""));
   }
 
-  // One listener for each state: a second one is ignored until the first is removed, whoever that is.
+  // One listener for each state: a second one is ignored until the first is removed, whoever that is, or its
+  // owner is gone.
   template <class State, class... Listening>
   void AddListener(State state, Listening&&... listener) {
-    listeners_.try_emplace(KeyOf(state), std::forward<Listening>(listener)...);
+    Listener<>& known = listeners_[KeyOf(state)];
+    if (known.Silent()) known = Listener<>(std::forward<Listening>(listener)...);
   }
   template <class State, class... Listening>
   void RemoveListener(State state, Listening&&...) {

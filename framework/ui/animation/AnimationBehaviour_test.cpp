@@ -27,6 +27,10 @@ TEST(AnimationBehaviourTest, AClipReportsToTheOneListenerOfItsState) {
   EXPECT_THAT(heard, ElementsAre("first", "first"));
 
   widget->RemoveListener(SettingsAnimationState::TransitionIn, say("anybody"));
+  {
+    const Tracked popup;
+    widget->AddListener(SettingsAnimationState::TransitionIn, &popup, say("popup"));
+  }
   widget->AddListener(SettingsAnimationState::TransitionIn, say("third"));
   widget->AnimationComplete(SettingsAnimationState::TransitionIn);
   EXPECT_THAT(heard, ElementsAre("first", "first", "third"));
