@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/ProcessState.h"
 #include "core/promises/Promise.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/mvp/IModelLocator.h"
 #include "lumen/device/App.h"
+#include "lumen/device/Files.h"
 #include "lumen/device/Java.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
@@ -14,6 +16,8 @@
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
 #include "lumen/ui/TestFinger.h"
+#include "platform/context/IApplicationContext.h"
+#include "platform/context/IVeltroContext.h"
 #include "sandbox/device/AndroidHost.h"
 #include "startup/Sandbox.h"
 
@@ -28,6 +32,11 @@ class AppTest : public testing::Test {
   AppTest() {
     Lumen::App::Folders paths = Lumen::App::Paths();
     paths.Packaged = packaged;
+    Start(paths);
+  }
+  ~AppTest() override { Lumen::Screen::Close(); }
+
+  void Start(const Lumen::App::Folders& paths) {
     Lumen::App::SetPaths(paths);
     Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
     Lumen::Screen::Open(1280, 720, false);
@@ -35,7 +44,6 @@ class AppTest : public testing::Test {
     Lumen::World::Load(0);
     Lumen::StepUntil([] { return Lumen::World::FindRoot("Canvas") && Find("Screen/View_Lobby"); });
   }
-  ~AppTest() override { Lumen::Screen::Close(); }
 
   static void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
@@ -115,6 +123,33 @@ TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
   EXPECT_FALSE(IsDimmedBelow("Errors"));
   EXPECT_EQ(restarts, 1);
+}
+
+// The disk is full before the app starts.
+struct FullDisk {
+  FullDisk() { Lumen::TestFolders::FillDisk(); }
+  TestClock clock;
+};
+class FullDiskTest : public FullDisk, public AppTest {};
+
+TEST_F(FullDiskTest, TheAppStartsAndStoresItsPlayerOnceThereIsRoom) {
+  const auto token = [] {
+    return *ApplicationConfigurationStorage::Instance().VeltroContext()->App()->ApiToken();
+  };
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+  const std::string first = token();
+
+  Lumen::TestFolders::FreeDisk();
+  const Lumen::App::Folders paths = Lumen::App::Paths();
+  const auto preferences = paths.Persistent / "preferences.json";
+  Lumen::PassUntil(clock, [&] {
+    return exists(paths.Persistent / "sandbox-players.json") && exists(preferences) &&
+           Lumen::Files::Read(preferences).find("Veltro-PlatformData") != std::string::npos;
+  });
+  sandbox.reset();
+  ResetForTests();
+  Start(paths);
+  EXPECT_EQ(token(), first);
 }
 
 }  // namespace

@@ -31,8 +31,10 @@ void ApplicationBootstrapper::Start() const {
   VeltroLoggerComponent::StartupLogger();
 
   auto& configuration = ApplicationConfigurationStorage::Instance();
-  if (!configuration.HasConfiguration || configuration.Environment == EnvironmentType::Invalid) {
-    throw InvalidOperationException("Bad or non configured environment");
+  if (!configuration.HasConfiguration) throw InvalidOperationException(configuration.Problem);
+  if (configuration.Environment == EnvironmentType::Invalid) {
+    throw InvalidOperationException(
+        Format("Bad or non configured environment in {0}", configuration.ApplicationConfigurationFileName));
   }
 
   if (configuration.DebugConsoleEnabled) {

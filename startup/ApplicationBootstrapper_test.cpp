@@ -124,16 +124,16 @@ class MisconfiguredBuildTest : public ApplicationBootstrapperTest,
 
 TEST_P(MisconfiguredBuildTest, SaysWhatIsWrongAndFails) {
   Start(GetParam().Configuration);
-  EXPECT_THAT(log, testing::Contains(HasSubstr(GetParam().Reason)));
+  EXPECT_THAT(log.back(), testing::AllOf(HasSubstr("config.json"), HasSubstr(GetParam().Reason)));
   Lumen::World::Run();  // returns at once
   EXPECT_EQ(Lumen::App::ExitCode(), EXIT_FAILURE);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Mistakes, MisconfiguredBuildTest,
-    testing::Values(Mistake{{}, "config.json can't be read"}, Mistake{"{", "config.json is no JSON"},
-                    Mistake{"[]", "The configuration is no object"},
-                    Mistake{R"({"environment": "prod"})", "Bad or non configured environment"}));
+INSTANTIATE_TEST_SUITE_P(Mistakes, MisconfiguredBuildTest,
+                         testing::Values(Mistake{{}, "can't be read"}, Mistake{"{", "is no JSON"},
+                                         Mistake{"[]", "The configuration is no object"},
+                                         Mistake{R"({"environment": "prod"})",
+                                                 "Bad or non configured environment"}));
 
 }  // namespace
 }  // namespace Veltro

@@ -65,7 +65,9 @@ void Log::Write(LogLevel level, const LogSource& source, std::string_view messag
   line.append(" ").append(Redact(arguments.empty() ? std::string(message) : FormatWith(message, arguments)));
 
   const DateTime now = Clock::Current().LocalNow();
-  for (const auto& target : *Logger::Instance().Targets()) target->Log(line, level, source.Object(), now);
+  for (const auto& target : *Logger::Instance().Targets()) {
+    Logger::Guard([&] { target->Log(line, level, source.Object(), now); });
+  }
 }
 
 }  // namespace Veltro

@@ -26,7 +26,7 @@ const ProcessState state([] {
 void LogTarget::Log(const std::string& line, LogLevel level, const Lumen::Handle<const Tracked>& source,
                     DateTime timestamp) {
   const auto write = [self = shared_from_this(), line, level, source, timestamp] {
-    self->InternalLog(line, level, source, timestamp);
+    Logger::Guard([&] { self->InternalLog(line, level, source, timestamp); });
   };
   if (!GenericDeferredCall::Execute({}, write)) write();
 }

@@ -9,6 +9,7 @@
 #include "core/log/LogTargets.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/device/Java.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro {
@@ -67,6 +68,29 @@ TEST_F(LogTest, TheMessageNeverFailsAndKeepsSecrets) {
   Logger::Instance().SetLogLevel(LogLevel::Warn);
   Log::Info(nullptr, "Unimportant");
   EXPECT_THAT(Take(), IsEmpty());
+}
+
+TEST_F(LogTest, ATargetThatFailsStopsNeitherTheOthersNorWhoeverLogs) {
+  struct Full : ILogTarget {
+    void Log(const std::string&, LogLevel, const Lumen::Handle<const Tracked>&, DateTime) override {
+      throw Exception("The disk is full");
+    }
+  };
+  Logger::Instance().AddLogTarget(MakeRef<Full>());
+  Logger::Instance().AddLogTarget(MakeRef<NativeLogTarget>());  // this device has no Java
+  Logger::Instance().AddLogTarget(lines);
+  const Lumen::TestLog reported;
+  Log::Info(nullptr, "Early");
+  Scheduler::Instance();
+  Log::Info(nullptr, "Now");
+  std::thread([] { Log::Info(nullptr, "Later"), Log::Info(nullptr, "Last"); }).join();
+  EXPECT_THAT(Take(), ElementsAre("[00][I] Early", "[00][I] Now", "[00][I] Later", "[00][I] Last"));
+  Lumen::World::Step(0.02);
+  const auto failed = [](const char* why) {
+    return testing::AllOf(testing::HasSubstr("A target of the log failed"), testing::HasSubstr(why));
+  };
+  EXPECT_THAT(reported, ElementsAre(failed("The disk is full"), failed("no Java"), failed("The disk is full"),
+                                    failed("no Java"), failed("no Java"), failed("no Java")));
 }
 
 struct SystemLog : Lumen::Java::Host {

@@ -18,6 +18,14 @@ void Logger::AddLogTarget(Ref<ILogTarget> target) {
   } while (!targets_.compare_exchange_strong(known, more));
 }
 
+void Logger::Guard(const std::function<void()>& write) {
+  try {
+    write();
+  } catch (...) {
+    Lumen::EngineLog::Warning("A target of the log failed: " + FullText(CurrentFailure()));
+  }
+}
+
 void Logger::Reset() {
   targets_ = std::make_shared<const std::vector<Ref<ILogTarget>>>();
   level_ = Veltro::LogLevel::Debug;

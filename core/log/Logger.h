@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -31,6 +32,10 @@ class Logger {
 
   Veltro::LogLevel LogLevel() const { return level_; }
   void SetLogLevel(Veltro::LogLevel level) { level_ = level; }
+
+  // Hands lines to a target. What fails there is told by the engine's log alone: whoever logs has no part in
+  // it.
+  static void Guard(const std::function<void()>& write);
 
   void Reset();
 

@@ -52,14 +52,13 @@ void FileSystemWrapper::MoveFile(const IO::AbsoluteFilePath& source,
   const fs::path to = Native(target);
   if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return;
   if (errno != EXDEV) Fail("can't move file", from, errno);
-  fs::copy_file(from, to);
+  Lumen::Files::Copy(from, to, false);
   fs::remove(from);
 }
 
 void FileSystemWrapper::CopyFile(const IO::AbsoluteFilePath& source, const IO::AbsoluteFilePath& target,
                                  bool overwrite) const {
-  fs::copy_file(Native(source), Native(target),
-                overwrite ? fs::copy_options::overwrite_existing : fs::copy_options::none);
+  Lumen::Files::Copy(Native(source), Native(target), overwrite);
 }
 
 void FileSystemWrapper::DeleteFile(const IO::AbsoluteFilePath& path) const {

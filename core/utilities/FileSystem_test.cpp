@@ -1,8 +1,11 @@
 #include "core/utilities/FileSystem.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include <filesystem>
+
+#include "lumen/device/TestFolders.h"
 
 namespace Veltro::Brum::Utilities::SystemWrappers {
 namespace {
@@ -23,6 +26,20 @@ class FileSystemTest : public testing::Test {
     return At(name);
   }
 
+  // The system's code of what the call throws while the disk is full.
+  template <class Call>
+  static std::error_code WhenFull(Call call) {
+    Lumen::TestFolders::FillDisk();
+    std::error_code thrown;
+    try {
+      call();
+    } catch (const filesystem_error& error) {
+      thrown = error.code();
+    }
+    Lumen::TestFolders::FreeDisk();
+    return thrown;
+  }
+
   FileSystemWrapper files;
   AbsolutePath folder{testing::TempDir() + "files" + std::to_string(getpid())};
 };
@@ -37,6 +54,29 @@ TEST_F(FileSystemTest, NeverReplacesAFileUnasked) {
   files.MoveFile(first, At("third"));
   EXPECT_FALSE(files.FileExists(first));
   EXPECT_TRUE(files.FileExists(At("third")));
+}
+
+TEST_F(FileSystemTest, AFullDiskGetsNoHalfCopy) {
+  const auto source = Write("source", std::string(100'000, 'x'));
+  EXPECT_EQ(WhenFull([&] { files.CopyFile(source, At("copy"), false); }), std::errc::file_too_large);
+  EXPECT_EQ(files.GetAllFiles(folder).size(), 1u);
+}
+
+TEST_F(FileSystemTest, AFileThatMovesToAnotherFileSystemArrivesWholeOrNotAtAll) {
+  const std::string target = "/dev/shm/moved" + std::to_string(getpid());
+  const auto device = [](const std::string& path) {
+    struct stat status {};
+    return stat(path.c_str(), &status) == 0 ? status.st_dev : 0;
+  };
+  if (device("/dev/shm") == 0 || device("/dev/shm") == device(*folder.ToString())) GTEST_SKIP();
+
+  const auto source = Write("source", std::string(100'000, 'x'));
+  EXPECT_EQ(WhenFull([&] { files.MoveFile(source, AbsoluteFilePath(target)); }), std::errc::file_too_large);
+  EXPECT_FALSE(std::filesystem::exists(target));
+  files.MoveFile(source, AbsoluteFilePath(target));
+  EXPECT_FALSE(files.FileExists(source));
+  EXPECT_EQ(Lumen::Files::Read(target), std::string(100'000, 'x'));
+  std::filesystem::remove(target);
 }
 
 TEST_F(FileSystemTest, AMissingFolderIsAnErrorAndAMissingFileIsNot) {

@@ -16,18 +16,19 @@ namespace {
 std::unique_ptr<ApplicationConfigurationStorage> instance;
 const ProcessState state([] { instance.reset(); });
 
-std::optional<KeptJson> ReadFile(const std::string& name) {
+// None, and the problem, when there is no such file or it is no JSON.
+std::optional<KeptJson> ReadFile(const std::string& name, std::string& problem) {
   const auto request =
       Lumen::WebRequest::Local("jar:file://" + Lumen::App::Paths().Data.native() + "!/assets/" + name);
   request->Finish();
   if (request->NetworkError()) {
-    Log::Error("Configuration", "{0} can't be read: {1}", name, request->Error());
+    problem = Format("{0} can't be read: {1}", name, request->Error());
     return {};
   }
   try {
     return KeptJson::Parse(request->Body().value_or(""));
   } catch (const JsonException& exception) {
-    Log::Error("Configuration", "{0} is no JSON: {1}", name, exception.what());
+    problem = Format("{0} is no JSON: {1}", name, exception.what());
     return {};
   }
 }
@@ -47,7 +48,7 @@ EnvironmentType EnvironmentOf(const JsonValue& json, std::string_view key) {
   return EnvironmentType::Invalid;
 }
 
-void Read(const JsonValue& json, ApplicationConfigurationStorage& storage) {
+void ReadValues(const JsonValue& json, ApplicationConfigurationStorage& storage) {
   if (!json.IsObject()) throw JsonException("The configuration is no object");
   storage.Automation = Flag(json, "automation");
   NonNull(json, "buildNumber", storage.BuildNumber);
@@ -75,12 +76,26 @@ void Read(const JsonValue& json, ApplicationConfigurationStorage& storage) {
   storage.HasConfiguration = true;
 }
 
+void Read(const JsonValue& json, ApplicationConfigurationStorage& storage) {
+  try {
+    ReadValues(json, storage);
+  } catch (const JsonException&) {
+    throw JsonException(
+        Format("{0} makes no sense", ApplicationConfigurationStorage::ApplicationConfigurationFileName),
+        CurrentFailure());
+  }
+}
+
 }  // namespace
 
 ApplicationConfigurationStorage& ApplicationConfigurationStorage::Instance() {
   if (!instance) {
     auto loaded = std::make_unique<ApplicationConfigurationStorage>();
-    if (const auto json = ReadFile(ApplicationConfigurationFileName)) Read(**json, *loaded);
+    if (const auto json = ReadFile(ApplicationConfigurationFileName, loaded->Problem)) {
+      Read(**json, *loaded);
+    } else {
+      Log::Error("Configuration", "{0}", loaded->Problem);
+    }
     instance = std::move(loaded);
   }
   return *instance;

@@ -22,6 +22,7 @@ class ApplicationConfigurationStorage {
   static std::string EbrixVersionOf(const std::string& applicationVersion);
 
   bool HasConfiguration = false;  // without one, everything else is as below
+  std::string Problem;            // why there is none
   bool Automation = false;
   std::string ApplicationVersion;
   std::string AppsFlyer;

@@ -17,7 +17,7 @@ bool PersistentStoreModel::Keep(Map IPersistentStore::*map, std::string_view key
   if (key.empty()) return false;
   const auto store = Store();
   (*store.*map).insert_or_assign(std::string(key), std::move(value));
-  store->Commit();
+  FileManagement::FileManagerFactory::CommitSoon(*store);
   return true;
 }
 
@@ -55,7 +55,7 @@ bool PersistentStoreModel::RemoveKey(std::string_view key) {
   const std::string name(key);
   // Only the first map that has it.
   store->Strings.erase(name) || store->Numbers.erase(name) || store->Reals.erase(name);
-  store->Commit();
+  FileManagement::FileManagerFactory::CommitSoon(*store);
   return true;
 }
 

@@ -48,6 +48,11 @@ TEST(PersistentStoreModelTest, KeepsEachKindOfValueApartAndOverARestart) {
   EXPECT_TRUE(store->RemoveKey("spins"));
   EXPECT_FALSE(store->ContainsKey("spins"));
   EXPECT_TRUE(store->ContainsKey("volume"));
+
+  Lumen::TestFolders::FillDisk();
+  EXPECT_TRUE(store->AddOrUpdateKeyAndValue("name", "Bob"));  // is stored later
+  EXPECT_TRUE(store->GetValueWithKey("name", text));
+  EXPECT_EQ(text, "Bob");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/Guid.h"
 #include "core/log/Log.h"
 #include "lumen/device/App.h"
 #include "platform/downloads/DownloadBuilder.h"
@@ -16,7 +17,6 @@ namespace fs = std::filesystem;
 constexpr std::int32_t MaxRetryCount = 5;
 constexpr double InactivityThresholdSeconds = 20;
 constexpr const char* CachedAssetBundleName = "assetbundle{0}.cache";
-constexpr const char* Unfinished = ".part";  // behind the name of a file while it is downloaded
 
 std::string EmbeddedBundle(const char* name) {
   return Lumen::App::Paths().Packaged / "EmbeddedBundles" / name;
@@ -65,10 +65,11 @@ void Open(const Ref<AssetBundleReference>& reference, const fs::path& file) {
   });
 }
 
-// Only a whole file gets the name under which the next run looks for it.
+// Only a whole file gets the name under which the next run looks for it. Until then it lies outside any
+// group, where the next start deletes what a killed process has left.
 void Download(Downloader::IDownloader& downloader, const Ref<AssetBundleReference>& reference,
               const fs::path& file) {
-  const fs::path part = file.native() + Unfinished;
+  const fs::path part = CacheFolder() / (NewGuid() + ".part");
   const auto fail = [reference, part](const Failure& why) {
     Delete(part);
     reference->LoadingPromise->ReportFail(why);
@@ -101,7 +102,7 @@ void Download(Downloader::IDownloader& downloader, const Ref<AssetBundleReferenc
 
 AssetBundlesService::AssetBundlesService(Ref<Downloader::IDownloader> downloader)
     : downloader_(std::move(downloader)) {
-  // Older versions had their files here, outside any group.
+  // What lies outside any group comes from an older version, or from a download that was cut off.
   std::error_code missing;
   for (const fs::directory_entry& entry : fs::directory_iterator(CacheFolder(), missing)) {
     if (!entry.is_directory()) Delete(entry);
@@ -164,10 +165,7 @@ void AssetBundlesService::DeleteOldAssetBundles(const std::string& group,
                                                 const std::vector<std::string>& urlsToKeep) {
   const fs::path folder = GroupFolder(group);
   std::set<fs::path> kept;
-  for (const std::string& url : urlsToKeep) {
-    const fs::path file = CachedFile(folder, url);
-    kept.insert({file, file.native() + Unfinished});
-  }
+  for (const std::string& url : urlsToKeep) kept.insert(CachedFile(folder, url));
   for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
     if (!entry.is_directory() && !kept.contains(entry)) Delete(entry);
   }

@@ -193,16 +193,17 @@ TEST_F(AssetBundlesServiceTest, AFailedRequestLeavesNoFileAndIsNotRepeated) {
 }
 
 TEST_F(AssetBundlesServiceTest, OldFilesGoAndOtherGroupsStay) {
-  for (const char* file :
-       {"of an older version", "shop/assetbundle-1045886753.cache", "shop/assetbundle-1045886753.cache.part",
-        "shop/assetbundle5.cache", "clubs/logo"}) {
+  for (const char* file : {"of an older version", "shop/assetbundle-1045886753.cache",
+                           "shop/assetbundle5.cache", "clubs/logo"}) {
     Cache(file, "...");
   }
+  Start()->RequestAssetBundle("other", Url);
+  network->requests[0].Attempt("half");  // and then the process is killed
+  EXPECT_THAT(FilesOf(""), testing::SizeIs(4));
   const auto service = Start();
-  EXPECT_THAT(FilesOf(""), ElementsAre("clubs", "shop"));
+  EXPECT_THAT(FilesOf(""), ElementsAre("clubs", "other", "shop"));
   service->DeleteOldAssetBundles("shop", {Url});
-  EXPECT_THAT(FilesOf("shop"),
-              ElementsAre("assetbundle-1045886753.cache", "assetbundle-1045886753.cache.part"));
+  EXPECT_THAT(FilesOf("shop"), ElementsAre("assetbundle-1045886753.cache"));
   service->DeleteOldAssetBundles("shop", {});
   EXPECT_THAT(FilesOf("shop"), ElementsAre());
   EXPECT_THAT(FilesOf("clubs"), ElementsAre("logo"));
@@ -214,18 +215,23 @@ TEST_F(AssetBundlesServiceTest, AResetForgetsDownloadsButNotWhatIsBeingOpened) {
   const auto running = service->RequestAssetBundle("shop", Url);
   const auto loading = running->LoadingPromise;
   service->Reset();
-  EXPECT_NE(service->RequestAssetBundle("shop", Url), running);
+  const auto anew = service->RequestAssetBundle("shop", Url);
+  EXPECT_NE(anew, running);
   EXPECT_EQ(service->GetAsset<TextFile>("Title.txt")->Content(), "main");
 
   Ref<TextFile> sign;
   loading->Then(
       [&](const auto& reference) { sign = reference->AssetBundle->template Load<TextFile>("Shop"); });
   network->requests[0].Attempt(shop);
+  network->requests[1].Attempt(shop.substr(0, 10));
   network->requests[0].outcome->Dispatch(nullptr);
   Settle(loading);
+  EXPECT_EQ(sign->Content(), "Open");
+  network->requests[1].Attempt(shop);
+  network->requests[1].outcome->Dispatch(nullptr);
+  EXPECT_EQ(FailureOf(anew), "");
   network->requests.clear();
   EXPECT_FALSE(running);
-  EXPECT_EQ(sign->Content(), "Open");
 
   const auto next = Start();
   const auto opening = next->RequestAssetBundle("shop", Url);

@@ -1,16 +1,18 @@
 #include "lumen/device/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <cerrno>
 #include <functional>
+#include <optional>
 #include <system_error>
 #include <utility>
 
 #include "base/Format.h"
+#include "lumen/device/EngineLog.h"
 
 namespace Lumen {
 namespace {
@@ -68,19 +70,22 @@ void FlushFolder(const fs::path& folder) {
   close(file);
 }
 
-// Fills a file beside the other one, which it then replaces.
+// Fills a file beside the other one, which it then replaces. Several threads and processes may do so with the
+// same one, each in its turn. What a killed process has left is filled anew.
 void Replace(const fs::path& path, const std::function<void(FileStream&)>& fill) {
-  static std::atomic<int> count = 0;  // several threads may write the same file
-  const fs::path beside = Veltro::Format("{0}.{1}-{2}.new", path.native(), getpid(), ++count);
+  const fs::path beside = path.native() + ".new";
+  std::optional<FileStream> file;
   try {
-    FileStream file(beside, FileStream::Mode::Create, FileStream::Access::Write);
-    fill(file);
-    file.Flush();
-    file.Close();
+    do {
+      file.emplace(beside, FileStream::Mode::OpenOrCreate, FileStream::Access::Write);
+    } while (!file->Lock());
+    file->SetLength(0);
+    fill(*file);
+    file->Flush();
     rename(beside, path);
   } catch (const fs::filesystem_error& error) {
     std::error_code ignored;
-    remove(beside, ignored);
+    if (file) remove(beside, ignored);
     if (error.path1() != beside) throw;
     throw fs::filesystem_error("cannot write", path, error.code());
   }
@@ -155,6 +160,14 @@ void FileStream::Flush() {
   Check(Persist([&] { return fsync(file_); }), "cannot flush");
 }
 
+bool FileStream::Lock() {
+  Check(Persist([&] { return flock(file_, LOCK_EX); }), "cannot lock");
+  struct stat ours {};
+  struct stat named {};
+  Check(fstat(file_, &ours), "cannot identify");
+  return stat(path_.c_str(), &named) == 0 && named.st_dev == ours.st_dev && named.st_ino == ours.st_ino;
+}
+
 void FileStream::Close() {
   if (IsOpen()) Check(close(std::exchange(file_, -1)), "cannot close");
 }
@@ -185,6 +198,12 @@ void Files::Copy(const fs::path& source, const fs::path& target, bool overwrite)
   Replace(target, [&](FileStream& to) {
     for (std::string part = from.Read(Part); !part.empty(); part = from.Read(Part)) to.Write(part);
   });
+}
+
+void Files::MoveAside(const fs::path& path) {
+  const fs::path aside = path.native() + ".broken";
+  rename(path, aside);
+  EngineLog::Warning(Veltro::Format("{0} can't be read. It was moved to {1}", path.native(), aside.native()));
 }
 
 void Files::DeleteTree(const fs::path& folder) {

@@ -38,6 +38,10 @@ class FileStream {
   void SetLength(std::uint64_t length);  // cuts the end off, or fills up with zeros
   void Flush();                          // returns once the disk has everything
 
+  // Waits until no other stream has locked the file; the lock ends with the stream. False when another file,
+  // or none, has its name by then.
+  bool Lock();
+
   bool IsOpen() const { return file_ >= 0; }
   void Close();
 
@@ -58,6 +62,9 @@ class Files {
   static void Write(const std::filesystem::path& path, std::string_view contents);
   // The same for a copy. Unless it may overwrite, there must be no target yet.
   static void Copy(const std::filesystem::path& source, const std::filesystem::path& target, bool overwrite);
+
+  // Makes room where a file can't be understood. A warning tells where it is now.
+  static void MoveAside(const std::filesystem::path& path);
 
   static void DeleteTree(const std::filesystem::path& folder);           // there must be one
   static std::uint64_t SizeOfTree(const std::filesystem::path& folder);  // bytes of all files in it

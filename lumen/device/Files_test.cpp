@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "lumen/device/TestFolders.h"
 
 namespace Lumen {
@@ -90,9 +92,25 @@ TEST_F(FilesTest, AFailedWriteChangesNothing) {
   Files::Write(file_, std::string(200'000, 'x'));
   EXPECT_EQ(Files::Read(file_), std::string(200'000, 'x'));
   EXPECT_EQ(std::filesystem::status(file_).permissions(), std::filesystem::perms(0600));
+  TestFolders::FillDisk();
+  EXPECT_EQ(Thrown([&] { Files::Write(file_, "more"); }), std::pair(Code::file_too_large, file_));
+  TestFolders::FreeDisk();
+  EXPECT_EQ(Files::Read(file_), std::string(200'000, 'x'));
   for (const auto& entry : std::filesystem::directory_iterator(folders_.Root())) {
     EXPECT_THAT(entry.path().native(), Not(HasSubstr(".new")));
   }
+}
+
+TEST_F(FilesTest, WhoeverWritesTheSameFileWaits) {
+  std::vector<std::thread> writers;
+  for (const char letter : {'a', 'b', 'c', 'd'}) {
+    writers.emplace_back([this, letter] {
+      for (int i = 0; i < 20; ++i) Files::Write(file_, std::string(10'000 + i, letter));
+    });
+  }
+  for (std::thread& writer : writers) writer.join();
+  const std::string contents = Files::Read(file_);
+  EXPECT_EQ(contents, std::string(10'019, contents[0]));
 }
 
 TEST_F(FilesTest, ACopyTakesAnotherFilesPlaceOnlyWhenItMay) {

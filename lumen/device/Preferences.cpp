@@ -5,11 +5,9 @@
 #include <string>
 #include <variant>
 
-#include "base/Format.h"
 #include "base/Json.h"
 #include "base/ProcessState.h"
 #include "lumen/device/App.h"
-#include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
 
 namespace Lumen {
@@ -44,10 +42,7 @@ Values Read(const std::filesystem::path& file) {
   try {
     return Parse(text);
   } catch (const std::exception&) {
-    const std::filesystem::path aside = file.native() + ".broken";
-    rename(file, aside);
-    EngineLog::Warning(
-        Veltro::Format("The preferences can't be read. They were moved to {0}", aside.native()));
+    Files::MoveAside(file);
     return {};
   }
 }

@@ -83,6 +83,11 @@ TEST_F(PreferencesTest, AProcessKilledWhileItSavesLeavesTheOldOnes) {
   ASSERT_TRUE(WIFSIGNALED(status));
   Restart();
   EXPECT_EQ(Preferences::GetText("text"), "old");
+
+  Preferences::Save();  // clears away what the other process has left
+  for (const auto& entry : std::filesystem::directory_iterator(file_.parent_path())) {
+    EXPECT_EQ(entry.path(), file_);
+  }
 }
 
 }  // namespace

@@ -49,6 +49,9 @@ void TestFolders::FillDisk() {
   LimitFiles(0);
 }
 
-void TestFolders::FreeDisk() { LimitFiles(RLIM_INFINITY); }
+void TestFolders::FreeDisk() {
+  LimitFiles(RLIM_INFINITY);
+  signal(SIGXFSZ, SIG_DFL);
+}
 
 }  // namespace Lumen

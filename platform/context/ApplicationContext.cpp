@@ -66,7 +66,7 @@ void ApplicationContext::SetApiToken(Text token) {
   if (isTokenWritten_ && kept != store->Strings.end() && kept->second == apiToken_) return;
   store->Strings[ApiTokenKey] = apiToken_;
   if (keychain_) keychain_->SetApiToken(apiToken_);
-  store->Commit();
+  FileManagement::FileManagerFactory::CommitSoon(*store);
   isTokenWritten_ = true;
 }
 
@@ -82,7 +82,7 @@ void ApplicationContext::SetFacebookLogoutRequired(bool required) {
   if (required == IsFacebookLogoutRequired()) return;
   const auto store = PersistentStore();
   store->Numbers[FbLoggingOutKey] = required ? 1 : 0;
-  store->Commit();
+  FileManagement::FileManagerFactory::CommitSoon(*store);
 }
 
 Ref<IPersistentStore> ApplicationContext::PersistentStore() {

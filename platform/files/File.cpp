@@ -75,9 +75,7 @@ void TransactionalFile::Delete() {
 }
 
 void TransactionalFile::Restore() {
-  if (!Storage().Exists(backup_)) return;
-  Storage().Copy(backup_, FullPath(), true);
-  Storage().Delete(backup_);
+  if (Storage().Exists(backup_)) Storage().Move(backup_, FullPath());
 }
 
 Ref<IFile> FileFactory::CreateFile(const fs::path& root, std::string_view relativePath) const {

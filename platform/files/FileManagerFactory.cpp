@@ -25,11 +25,19 @@ Ref<IPersistentStore> FileManagerFactory::CreatePersistentStore(const Text& name
   throw KeyNotFoundException(name ? Format("No store {0} present", *name) : "No default store present");
 }
 
+void FileManagerFactory::CommitSoon(IPersistentStore& store) {
+  try {
+    store.Commit();
+  } catch (const std::filesystem::filesystem_error& error) {
+    Log::Warn("FileManagerFactory", "A store can't be written yet: {0}", FullText(error));
+  }
+}
+
 void FileManagerFactory::ClearPersistentStore(IPersistentStore& store) {
   store.Numbers.clear();
   store.Reals.clear();
   store.Strings.clear();
-  store.Commit();
+  CommitSoon(store);
 }
 
 void FileManagerFactory::WipeAllPersistentData() {

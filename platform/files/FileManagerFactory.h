@@ -16,6 +16,8 @@ class FileManagerFactory {
   static void OpenSettingStore(const Text& name = {}, const Ref<const StoreCipher>& cipher = {});
   static Ref<IPersistentStore> CreatePersistentStore(const Text& name = {});  // throws unless it is open
 
+  // For changes that count although the disk refuses them. The store tries again by itself.
+  static void CommitSoon(IPersistentStore& store);
   static void ClearPersistentStore(IPersistentStore& store);
   static void WipeAllPersistentData();  // of the open stores
 };

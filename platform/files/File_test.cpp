@@ -128,7 +128,10 @@ TEST_F(FileTest, ACopyThatIsFoundLaterTakesTheFilesPlace) {
   for (const Step& use : uses) {
     file->Write("half");
     Files::Write(root / "store.bak", "old");
+    Lumen::TestFolders::FillDisk();
     use();
+    EXPECT_THROW(file->Write("new"), std::filesystem::filesystem_error);
+    Lumen::TestFolders::FreeDisk();
     EXPECT_EQ(Contents(), (OnlyStore{{"store", "old"}}));
   }
   Files::Write(root / "store.bak", "old");

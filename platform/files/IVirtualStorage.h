@@ -13,7 +13,8 @@ class IVirtualStorage {
 
   virtual bool Exists(const Path& path) const = 0;  // a file, no folder
   virtual void Copy(const Path& source, const Path& target, bool overwrite) = 0;
-  virtual void Delete(const Path& path) = 0;  // a missing file is no error
+  virtual void Move(const Path& source, const Path& target) = 0;  // needs no room on the disk
+  virtual void Delete(const Path& path) = 0;                      // a missing file is no error
   virtual void WriteAllBytes(const Path& path, std::string_view bytes) = 0;
   virtual std::string ReadAllBytes(const Path& path) const = 0;
   virtual Lumen::FileStream GetStream(const Path& path, bool isReadOnly) = 0;  // of an existing file

@@ -4,8 +4,10 @@
 
 #include "base/Format.h"
 #include "base/Json.h"
+#include "core/threads/IDeferredCall.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Preferences.h"
+#include "platform/files/FileManagerFactory.h"
 #include "platform/files/StoreCipher.h"
 
 namespace Veltro {
@@ -13,6 +15,7 @@ namespace {
 
 constexpr const char* DefaultName = "Kelvane.Veltro.Infrastructure.FileManagement.Impl.PersistentStore";
 constexpr const char* Version = "1.0";
+constexpr TimeSpan Patience = TimeSpan::FromSeconds(10);  // until a full disk may have room again
 
 template <class Map, class Value>
 void ReadSection(const JsonValue& section, Map& map, Value (JsonValue::*as)() const) {
@@ -38,21 +41,28 @@ PersistentStore::PersistentStore(std::string name, Ref<const StoreCipher> cipher
 
 Ref<PersistentStore> PersistentStore::Create(const Text& name, const Ref<const StoreCipher>& cipher) {
   auto store = MakeRef<PersistentStore>(name.value_or(DefaultName), cipher);
-  Text document = Lumen::Preferences::GetText(store->name_);
-  if (document && !document->empty()) {
-    if (cipher) document = cipher->Decrypt(*document);
-    try {
-      if (!document) throw FormatException("It was encrypted with another key or has been changed");
-      store->Read(*KeptJson::Parse(*document));
-      return store;
-    } catch (const std::exception& exception) {
-      Lumen::EngineLog::Error(
-          Format("The store {0} can't be read and starts anew: {1}", store->name_, FullText(exception)));
-    }
+  try {
+    if (store->Load()) return store;
+  } catch (const std::filesystem::filesystem_error& error) {
+    store->heldBack_ = std::current_exception();
+    Lumen::EngineLog::Warning(Format("The store {0} can't be read: {1}", store->name_, FullText(error)));
+    return store;
+  } catch (const std::exception& exception) {
+    Lumen::EngineLog::Error(
+        Format("The store {0} can't be read and starts anew: {1}", store->name_, FullText(exception)));
     store = MakeRef<PersistentStore>(store->name_, cipher);
   }
-  store->Commit();
+  FileManagement::FileManagerFactory::CommitSoon(*store);
   return store;
+}
+
+bool PersistentStore::Load() {
+  const Text kept = Lumen::Preferences::GetText(name_);
+  if (!kept || kept->empty()) return false;
+  const Text document = cipher_ ? cipher_->Decrypt(*kept) : kept;
+  if (!document) throw FormatException("It was encrypted with another key or has been changed");
+  Read(*KeptJson::Parse(*document));
+  return true;
 }
 
 void PersistentStore::Read(const JsonValue& json) {
@@ -65,6 +75,19 @@ void PersistentStore::Read(const JsonValue& json) {
 }
 
 void PersistentStore::Commit() {
+  if (heldBack_) std::rethrow_exception(heldBack_);
+  if (later_) std::exchange(later_, nullptr)->Abort();
+  try {
+    Write();
+  } catch (const std::filesystem::filesystem_error&) {
+    later_ = GenericDeferredCall::Execute(Patience, [store = weak_from_this()] {
+      if (const auto self = store.lock()) FileManagement::FileManagerFactory::CommitSoon(*self);
+    });
+    throw;
+  }
+}
+
+void PersistentStore::Write() {
   std::vector<std::string> dropped;
   std::erase_if(Reals, [&dropped](const auto& entry) {
     if (std::isfinite(entry.second)) return false;

@@ -6,12 +6,15 @@
 #include <cmath>
 #include <limits>
 
+#include "base/Clock.h"
 #include "base/Exception.h"
+#include "core/threads/Scheduler.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Preferences.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
+#include "lumen/scene/World.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/StoreCipher.h"
 
@@ -100,14 +103,41 @@ TEST_F(PersistentStoreTest, ACipherTakesOverPlainDocuments) {
   EXPECT_THAT(encrypted, Not(HasSubstr("secret")));
   EXPECT_EQ(PersistentStore::Create("facts", cipher)->Strings["token"], "secret");
 
-  const std::string key = Lumen::Files::Read(folders.Root() / "key");
-  Lumen::Files::Write(folders.Root() / "key", "");
-  EXPECT_THROW(PersistentStore::Create("facts", cipher), FormatException);
-  EXPECT_THROW(store->Commit(), FormatException);
+  remove(folders.Root() / "key");
+  create_directory(folders.Root() / "key");  // opens, but can't be read
+  const auto closed = PersistentStore::Create("facts", cipher);
+  EXPECT_THAT(closed->Strings, IsEmpty());
+  remove(folders.Root() / "key");
+  EXPECT_THROW(closed->Commit(), std::filesystem::filesystem_error);
   EXPECT_EQ(Preferences::GetText("facts"), encrypted);
 
-  remove(folders.Root() / "key");
-  EXPECT_THAT(PersistentStore::Create("facts", cipher)->Strings, IsEmpty());
+  Lumen::Files::Write(folders.Root() / "key", "");
+  const auto anew = PersistentStore::Create("facts", cipher);
+  EXPECT_THAT(anew->Strings, IsEmpty());
+  anew->Strings["token"] = "new";
+  anew->Commit();
+  EXPECT_EQ(PersistentStore::Create("facts", cipher)->Strings["token"], "new");
+}
+
+TEST_F(PersistentStoreTest, WhatAFullDiskRefusesIsStoredOnceThereIsRoom) {
+  TestClock clock;
+  Scheduler::Instance();
+  const auto cipher = MakeRef<const StoreCipher>(folders.Root() / "key");
+  const auto file = Lumen::App::Paths().Persistent / "preferences.json";
+  const auto wait = [&] {
+    clock.Advance(TimeSpan::FromSeconds(10));
+    Lumen::World::Step(0.02);
+  };
+  Lumen::TestFolders::FillDisk();
+  const auto store = PersistentStore::Create("facts", cipher);
+  store->Strings["token"] = "secret";
+  EXPECT_THROW(store->Commit(), std::filesystem::filesystem_error);
+  wait();
+  Lumen::TestFolders::FreeDisk();
+  EXPECT_FALSE(exists(file));
+  wait();
+  EXPECT_THAT(Lumen::Files::Read(file), HasSubstr("facts"));
+  EXPECT_EQ(PersistentStore::Create("facts", cipher)->Strings["token"], "secret");
 }
 
 TEST_F(PersistentStoreTest, TheRegistryOpensEachStoreOnceAndWipesThemAll) {

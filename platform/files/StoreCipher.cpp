@@ -91,8 +91,9 @@ class Cipher {
 Text StoreCipher::Key() const {
   if (!exists(keyFile_)) return {};
   std::string key = Lumen::Files::Read(keyFile_);
-  if (key.size() != KeySize) throw FormatException(Format("{0} holds no key", keyFile_.native()));
-  return key;
+  if (key.size() == KeySize) return key;
+  Lumen::Files::MoveAside(keyFile_);  // what it has encrypted is lost, so a new one may take its place
+  return {};
 }
 
 std::string StoreCipher::Encrypt(std::string_view text) const {

@@ -16,7 +16,7 @@ class StoreCipher {
   std::string Encrypt(std::string_view text) const;
 
   // Absent when the text was encrypted with another key or has been changed. One that was never encrypted is
-  // given back as it is. A key file that is there but can't be read throws.
+  // given back as it is. A key that isn't whole is moved aside. One that the system holds back throws.
   Text Decrypt(std::string_view text) const;
 
  private:

@@ -1,10 +1,11 @@
 #include "platform/files/StoreCipher.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "base/Exception.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
+#include "lumen/device/TestLog.h"
 
 namespace Veltro {
 namespace {
@@ -40,12 +41,16 @@ TEST_F(StoreCipherTest, OnlyTheSameKeyAndTheSameTextGiveItBack) {
   EXPECT_EQ(cipher.Decrypt(encrypted), Text());
 }
 
-TEST_F(StoreCipherTest, AKeyThatCantBeReadIsNeverReplaced) {
-  const std::string encrypted = cipher.Encrypt("token");
-  Lumen::Files::Write(keyFile, "short");
-  EXPECT_THROW(cipher.Decrypt(encrypted), FormatException);
-  EXPECT_THROW(cipher.Encrypt("token"), FormatException);
-  EXPECT_EQ(Lumen::Files::Read(keyFile), "short");
+TEST_F(StoreCipherTest, AKeyThatIsNotWholeMakesRoomForANewOne) {
+  const Lumen::TestLog warnings;
+  for (const std::string torn : {"", "short"}) {
+    const std::string encrypted = cipher.Encrypt("token");
+    Lumen::Files::Write(keyFile, torn);
+    EXPECT_EQ(cipher.Decrypt(encrypted), Text());
+    EXPECT_THAT(warnings.back(), testing::HasSubstr(keyFile.native()));
+    EXPECT_EQ(Lumen::Files::Read(keyFile.native() + ".broken"), torn);
+    EXPECT_EQ(cipher.Decrypt(cipher.Encrypt("other")), "other");
+  }
 }
 
 }  // namespace

@@ -11,6 +11,8 @@ void VirtualStorage::Copy(const Path& source, const Path& target, bool overwrite
   Files::Copy(source, target, overwrite);
 }
 
+void VirtualStorage::Move(const Path& source, const Path& target) { rename(source, target); }
+
 void VirtualStorage::Delete(const Path& path) {
   if (Exists(path)) remove(path);
 }

@@ -9,6 +9,7 @@ class VirtualStorage : public IVirtualStorage {
  public:
   bool Exists(const Path& path) const override;
   void Copy(const Path& source, const Path& target, bool overwrite) override;
+  void Move(const Path& source, const Path& target) override;
   void Delete(const Path& path) override;
   void WriteAllBytes(const Path& path, std::string_view bytes) override;
   std::string ReadAllBytes(const Path& path) const override;

@@ -25,6 +25,8 @@ bool IsConnected() {
   return found;
 }
 
+constexpr std::uintmax_t MaxLogSize = 1'000'000;
+
 struct Method {
   std::string_view Name;
   Answer (*Call)();
@@ -64,6 +66,10 @@ Answer AndroidHost::CallStatic(std::string_view type, std::string_view method,
 // "W/Veltro: Connection lost"
 std::int64_t AndroidHost::WriteLog(std::string_view method, const std::string& tag, const std::string& line) {
   const std::string entry = Format("{0}/{1}: {2}\n", ToUpper(method), tag, line);
+  const std::scoped_lock lock(mutex_);
+  if (exists(systemLog_) && file_size(systemLog_) > MaxLogSize) {
+    rename(systemLog_, systemLog_.native() + ".old");
+  }
   using Lumen::FileStream;
   FileStream(systemLog_, FileStream::Mode::Append, FileStream::Access::Write).Write(entry);
   return static_cast<std::int64_t>(entry.size());

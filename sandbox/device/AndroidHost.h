@@ -8,8 +8,8 @@
 
 namespace Veltro {
 
-// Answers the calls to Android classes on a machine that has none. The system's log is a file, and a
-// connection is WiFi.
+// Answers the calls to Android classes on a machine that has none. The system's log is a file, which begins
+// anew when it gets long; the last one stays beside it. A connection is WiFi.
 class AndroidHost final : public Lumen::Java::Host {
  public:
   using Answer = Lumen::Java::Answer;

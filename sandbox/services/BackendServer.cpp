@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdio>
 #include <deque>
 #include <fstream>
 #include <mutex>
@@ -194,12 +195,13 @@ struct BackendServer::State {
   ServerAnswer Install(const ServerRequest& request, const JsonValue& sample);
   ServerAnswer Answer(const ServerRequest& request, const JsonValue& sample);
   Account* Find(std::string Player::*name, const std::string& value);
-  void Save() const;
+  void Save();
 
   const std::filesystem::path file;
   std::mutex mutex;
   std::string ping = "OK";
   std::vector<Account> accounts;
+  bool isSaved = true;
 };
 
 BackendServer::BackendServer(Server& server, const std::filesystem::path& answers,
@@ -230,7 +232,14 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
 
 BackendServer::State::State(std::filesystem::path players) : file(std::move(players)) {
   if (!exists(file)) return;
-  const KeptJson all = ReadFile(file);
+  KeptJson all;
+  try {
+    all = ReadFile(file);
+  } catch (const Exception& exception) {
+    std::fprintf(stderr, "%s, so there are no players yet\n", exception.what());
+    rename(file, file.native() + ".broken");
+    return;
+  }
   for (const JsonValue json : all->EachItem()) {
     Account& account = accounts.emplace_back(ReadPlayer(json["player"]));
     for (const auto& [subject, answer] : json["booked"].EachMember()) {
@@ -275,7 +284,7 @@ ServerAnswer BackendServer::State::Answer(const ServerRequest& request, const Js
   Fill(json, sample, *account, NewGuid());
   if (!booking.Subject.empty()) account->Latest.push_back({booking.Subject, json.Text()});
   if (account->Latest.size() > KeptBookings) account->Latest.pop_front();
-  if (isChange) Save();
+  if (isChange || !isSaved) Save();
   return Json(std::move(json).Text());
 }
 
@@ -284,7 +293,8 @@ Account* BackendServer::State::Find(std::string Player::*name, const std::string
   return found == accounts.end() ? nullptr : &*found;
 }
 
-void BackendServer::State::Save() const {
+// On a full disk the players are safe in memory only, until a later call finds room.
+void BackendServer::State::Save() {
   JsonWriter json;
   json.BeginArray();
   for (const Account& account : accounts) {
@@ -299,10 +309,13 @@ void BackendServer::State::Save() const {
   const std::string& text = json.Text();
   const std::filesystem::path beside = file.native() + ".new";
   const int output = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  const bool isWhole = output >= 0 && ::write(output, text.data(), text.size()) == std::ssize(text);
+  isSaved = output >= 0 && ::write(output, text.data(), text.size()) == std::ssize(text) &&
+            ::fsync(output) == 0 && ::rename(beside.c_str(), file.c_str()) == 0;
+  if (!isSaved) {
+    std::fprintf(stderr, "Can't write %s\n", file.c_str());
+    ::unlink(beside.c_str());
+  }
   if (output >= 0) ::close(output);
-  if (!isWhole) throw Exception("Can't write " + beside.native());
-  rename(beside, file);
 }
 
 void BackendServer::SetPing(std::string text) {

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "base/Clock.h"
 #include "sandbox/server/TestClient.h"
 
@@ -67,6 +69,13 @@ TEST_F(BackendServerTest, KnowsItsPlayersAfterARestart) {
   EXPECT_EQ(Ask("/api/install", std::string(Install) + "&api_token=" + token), installed->Compact());
   EXPECT_NE(Ask("/api/install", std::string(Install) + "&api_token=lost"), installed->Compact());
   EXPECT_THAT(backend->Players(), SizeIs(2));
+}
+
+TEST_F(BackendServerTest, StartsAnewWithoutAFileThatWasTorn) {
+  std::ofstream(file) << R"([{"player": {"api_)";
+  Restart();
+  EXPECT_THAT(backend->Players(), SizeIs(0));
+  EXPECT_TRUE(std::filesystem::remove(file.native() + ".broken"));
 }
 
 TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
