@@ -62,8 +62,8 @@ class TimeSpan {
   std::int64_t ticks_ = 0;
 };
 
-// A point in time, counted in ticks of 100 ns from the start of year 1. It carries no zone: whoever makes
-// one says whether it is UTC or local.
+// A point in time, counted in ticks of 100 ns from the start of year 1. It is UTC; whatever holds the
+// device's local time instead says so where it is declared.
 class DateTime {
  public:
   constexpr DateTime() = default;

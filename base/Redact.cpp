@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <mutex>
 
+#include "base/ProcessState.h"
 #include "base/Text.h"
 
 namespace Veltro {
@@ -206,7 +208,31 @@ bool IsSeparator(std::string_view text, std::size_t position) {
   return EqualsIgnoringCase(code, "%3D") || EqualsIgnoringCase(code, "%3A");
 }
 
+std::mutex keptMutex;
+std::vector<std::string> kept;
+
+const ProcessState state([] {
+  const std::scoped_lock lock(keptMutex);
+  kept.clear();
+});
+
+std::string WithoutKept(std::string text) {
+  const std::scoped_lock lock(keptMutex);
+  for (const std::string& value : kept) text = Replace(std::move(text), value, "***");
+  return text;
+}
+
 }  // namespace
+
+void KeepSecret(std::string_view value) {
+  constexpr std::size_t ShortestKept = 8;
+  constexpr std::size_t MostKept = 8;
+  if (value.size() < ShortestKept) return;
+  const std::scoped_lock lock(keptMutex);
+  if (std::ranges::count(kept, value) > 0) return;
+  if (kept.size() == MostKept) kept.erase(kept.begin());
+  kept.emplace_back(value);
+}
 
 std::string Redact(std::string_view text) {
   std::string redacted;
@@ -220,7 +246,7 @@ std::string Redact(std::string_view text) {
     copied = value.end;
     i = value.end - 1;
   }
-  return redacted += text.substr(copied);
+  return WithoutKept(std::move(redacted += text.substr(copied)));
 }
 
 }  // namespace Veltro

@@ -43,6 +43,17 @@ TEST(RedactTest, BlanksSecretsAndLeavesTheRest) {
   }
 }
 
+TEST(RedactTest, BlanksTheSecretsOfThisProcessWhereverTheyStand) {
+  const std::string line = "<p>No player has tok-4711-x, sorry</p>";
+  EXPECT_EQ(Redact(line), line);
+  KeepSecret("tok-4711-x");
+  KeepSecret("play");  // too short to be one
+  KeepSecret("");
+  EXPECT_EQ(Redact(line), "<p>No player has ***, sorry</p>");
+  for (const char digit : {'1', '2', '3', '4', '5', '6', '7'}) KeepSecret(std::string(8, digit));
+  EXPECT_EQ(Redact(line + " 77777777"), "<p>No player has ***, sorry</p> ***");
+}
+
 TEST(RedactTest, KnowsWhatTheBackendCallsItsSecrets) {
   for (const std::string key : {"api_token", "token", "session_token", "teak_secret", "api_key",
                                 "developer_key", "game_signature", "receipt_data", "receipt_signature"}) {

@@ -52,7 +52,7 @@ Ref<Promise<>> AnalyticsEventService::LogCrmAction(Text eventType, Text offerId,
 }
 
 Ref<Promise<>> AnalyticsEventService::SendAnalyticsEvent(Ref<EventData> event) {
-  event->Timestamp = Clock::Current().LocalNow();
+  event->Timestamp = Clock::Current().UtcNow();
   event->DeviceOs = deviceOs_;
   event->DeviceHighLevel = deviceHighLevel_;
   event->Location = location_;

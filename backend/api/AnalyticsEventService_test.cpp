@@ -90,7 +90,7 @@ TEST_F(AnalyticsEventServiceTest, StampsEachEvent) {
   events.SetLocation("lobby");
   events.SendAnalyticsEvent("buy", "gems", "7", "balance", {}, 500);
   const auto event = ebrix->Calls.back().Argument<Ref<EventData>>();
-  EXPECT_EQ(event->Timestamp, DateTime::Of(2020, 1, 1, 2));
+  EXPECT_EQ(event->Timestamp, clock.UtcNow());
   EXPECT_EQ(event->Location, "lobby");
   EXPECT_EQ(event->DeviceOs, "Android 12");
   EXPECT_EQ(event->DeviceHighLevel, "Pixel");

@@ -170,12 +170,16 @@ Answer<InitData> EbrixService::Install(const SessionStart& start) {
   return session;
 }
 
-// Each newer record of the player may bring another token.
+// Each newer record of the player may bring another token. One that came before doesn't count again: since
+// then the application may have got a newer one, or been told to forget it.
 void EbrixService::UpdateApiToken() {
-  const Text token = user_->ApiToken();
-  if (IsEmpty(token)) return;
-  Log::Debug(this, "Updating the API token");
-  application_->SetApiToken(token);
+  Text token = user_->ApiToken();
+  if (std::exchange(playersToken_, token) != token) {
+    Log::Debug(this, "Updating the API token");
+  } else {
+    token = application_->ApiToken();
+  }
+  if (!IsEmpty(token)) application_->SetApiToken(token);  // also tries again what a full disk has refused
 }
 
 void EbrixService::OnInit(const Ref<IInitData>& session) {

@@ -78,6 +78,7 @@ class EbrixService final : public Tracked, public IEbrixService {
   const Ref<IUserService> user_;
   std::string host_;
   std::string version_;
+  Text playersToken_;  // from the latest record that brought one
 };
 
 }  // namespace Veltro

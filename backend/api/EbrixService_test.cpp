@@ -207,6 +207,20 @@ TEST_F(EbrixServiceTest, AKnownTokenGoesBeforeAGivenOne) {
   EXPECT_EQ(tokens("known", true, false), "install known, init tell-nobody");
 }
 
+TEST_F(EbrixServiceTest, OnlyANewTokenOfThePlayerTakesTheKnownOnesPlace) {
+  const auto afterRecord = [&](Text known, Text brought) {
+    application->token = std::move(known);
+    const auto player = MakeRef<Player>();
+    player->ApiToken = std::move(brought);
+    router->Publish<IPlayer>(player);
+    return application->token;
+  };
+  EXPECT_EQ(afterRecord({}, "first"), "first");
+  EXPECT_EQ(afterRecord("installed since", {}), "installed since");
+  EXPECT_EQ(afterRecord("installed since", "second"), "second");
+  EXPECT_EQ(afterRecord({}, {}), Text());  // wiped since
+}
+
 TEST_F(EbrixServiceTest, WhoeverHearsOfTheSessionCanUseIt) {
   Answer("/api/select_game", "{}");
   Ref<Promise<Ref<ISelectedGameConfiguration>>> call;

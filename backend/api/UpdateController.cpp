@@ -58,8 +58,9 @@ void UpdateController::Unschedule(Handle handle) {
   std::erase_if(queue_, [handle](const Ref<Update>& update) { return update->handle == handle; });
   if (const auto timer = timers_.extract(handle)) timer.mapped()->Abort();
   if (!current_ || current_->handle != handle) return;
-  const Ref<Update> unwanted = std::exchange(current_, nullptr);
-  if (unwanted->outcome) unwanted->outcome->RemoveAllListeners();
+  current_->periodAfterwards = {};
+  if (!current_->outcome) return;  // it unschedules itself, and the others wait for it as ever
+  std::exchange(current_, nullptr)->outcome->RemoveAllListeners();
   GoOn();
 }
 
@@ -99,13 +100,8 @@ void UpdateController::GoOn() {
 
     const Ref<Update> next = current_ = queue_.front();
     queue_.pop_front();
-    const Ref<BasePromise> outcome = Make(next->call);
-    if (current_ != next) {  // it has unscheduled itself
-      outcome->RemoveAllListeners();
-      continue;
-    }
-    next->outcome = outcome;
-    if (IsBusy()) outcome->Finally(this, &UpdateController::GoOn);
+    next->outcome = Make(next->call);
+    if (IsBusy()) next->outcome->Finally(this, &UpdateController::GoOn);
   }
 }
 

@@ -117,18 +117,26 @@ TEST_F(UpdateControllerTest, AnUnscheduledCallIsSilentAndLetsTheOthersGoOn) {
 }
 
 TEST_F(UpdateControllerTest, ACallCanUnscheduleItself) {
-  IUpdateController::Handle handle = 0;
-  handle = controller.Schedule(
-      TimeSpan::FromSeconds(5),
-      [&] {
-        controller.Unschedule(handle);
-        return Make("once")();
-      },
-      false);
-  Wait(5);
-  controller.ScheduleOnce(Make("next"));
-  Wait(5);
-  EXPECT_THAT(Made(), ElementsAre("once", "next"));
+  for (const bool startsImmediately : {false, true}) {
+    IUpdateController::Handle handle = 0;
+    controller.ScheduleOnce(Make("first"));  // so that the handle is known by the time of the call
+    handle = controller.Schedule(
+        TimeSpan::FromSeconds(5),
+        [&] {
+          controller.Unschedule(handle);
+          return Make("once")();
+        },
+        startsImmediately);
+    controller.ScheduleOnce(TimeSpan::FromSeconds(5), Make("next"));
+    underWay->Dispatch();
+    Wait(5);
+    EXPECT_THAT(Made(), ElementsAre("first", "once"));  // the next one waits for it as ever
+    underWay->Dispatch();
+    EXPECT_THAT(Made(), ElementsAre("next"));
+    underWay->Dispatch();
+    Wait(5);
+    EXPECT_THAT(Made(), IsEmpty());
+  }
 }
 
 TEST_F(UpdateControllerTest, AnotherPeriodCountsForTheNextTimeOnly) {

@@ -1,12 +1,15 @@
 #include "backend/routing/PlayerData.h"
 
-#include <algorithm>
 #include <tuple>
 
 namespace Veltro {
 namespace {
 
-enum class Taken { Always, WhenFilled };
+enum class Taken {
+  Always,
+  WhenFilled,
+  WhenRenewed,  // filled, too; a new value needs no higher version
+};
 
 template <class T>
 struct Property {
@@ -16,8 +19,7 @@ struct Property {
 
 using enum Taken;
 
-// The token stands first: it alone outlives a change of player.
-constexpr std::tuple Properties{Property{&Player::ApiToken, WhenFilled},
+constexpr std::tuple Properties{Property{&Player::ApiToken, WhenRenewed},
                                 Property{&Player::AllocatedXpMultiplier, WhenFilled},
                                 Property{&Player::Balance, Always},
                                 Property{&Player::CashbackBalance, WhenFilled},
@@ -54,9 +56,11 @@ bool PlayerData::TryUpdate(const Ref<IPlayer>& record) {
   bool isNew = false;
   const auto take = [&](const auto& property, Version& version) {
     const auto& value = *record.*property.Field;
-    if (property.Taken == WhenFilled && !IsFilled(value)) return;
-    if (offered && version && *version >= *offered) return;
-    *player_.*property.Field = value;
+    auto& current = *player_.*property.Field;
+    if (property.Taken != Always && !IsFilled(value)) return;
+    const bool isRenewed = property.Taken == WhenRenewed && value != current;
+    if (offered && (isRenewed ? version > offered : version >= offered)) return;
+    current = value;
     version = offered ? offered : version.value_or(-1);
     isNew = true;
   };
@@ -71,7 +75,7 @@ void PlayerData::ForgetAllButToken() {
   Veltro::Player next;
   next.ApiToken = player_->ApiToken;
   *player_ = next;
-  std::fill(versions_.begin() + 1, versions_.end(), std::nullopt);
+  versions_.fill({});  // the other player's count for nothing
 }
 
 }  // namespace Veltro

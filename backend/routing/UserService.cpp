@@ -1,5 +1,7 @@
 #include "backend/routing/UserService.h"
 
+#include <filesystem>
+
 #include "backend/routing/DataRouterService.h"
 #include "core/log/Log.h"
 #include "platform/device/ILanguageUtils.h"
@@ -41,7 +43,11 @@ std::string UserService::LanguageCode() const {
 void UserService::SetLanguageCode(std::string code) {
   languageCode_ = code;
   store_->Strings[LanguageKey] = std::move(code);
-  store_->Commit();
+  try {
+    store_->Commit();
+  } catch (const std::filesystem::filesystem_error& error) {
+    Log::Warn(this, "The language can't be stored yet: {0}", FullText(error));
+  }
 }
 
 void UserService::WhenUpdated() {

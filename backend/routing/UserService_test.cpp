@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "backend/routing/DataRouterService.h"
 #include "platform/device/ILanguageUtils.h"
 #include "platform/files/IPersistentStore.h"
@@ -14,8 +16,12 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct Store final : IPersistentStore {
-  void Commit() override { Kept = Strings; }
+  void Commit() override {
+    if (IsFull) throw std::filesystem::filesystem_error("cannot write", {});
+    Kept = Strings;
+  }
   decltype(Strings) Kept;
+  bool IsFull = false;
 };
 
 struct German final : ILanguageUtils {
@@ -67,11 +73,19 @@ TEST_F(UserServiceTest, ANewerRecordCountsAndAnotherPlayerStartsAnew) {
   EXPECT_EQ(user.ApiToken(), "t2");
   EXPECT_EQ(player->Balance, 10);
   EXPECT_EQ(player->EmailAddress, std::nullopt);
-  Take(R"({"balance": 10, "update_version": 8, "api_token": "t3"})");
-  EXPECT_EQ(user.ApiToken(), "t2");  // which kept its version
 
   router->Publish<IPlayer>(nullptr);
-  EXPECT_EQ(player->UpdateVersion, 8);
+  EXPECT_EQ(player->UpdateVersion, 1);
+}
+
+TEST_F(UserServiceTest, TheNewestTokenHolds) {
+  Take(R"({"balance": 0, "update_version": 7, "game_account_id": "ann", "api_token": "t1"})");
+  EXPECT_THAT(Take(R"({"balance": 0, "update_version": 7, "api_token": "t2"})"),
+              ElementsAre("token t2", "updated"));
+  EXPECT_THAT(Take(R"({"balance": 0, "update_version": 7, "api_token": "t2"})"), IsEmpty());
+  EXPECT_THAT(Take(R"({"balance": 0, "update_version": 6, "api_token": "t1"})"), IsEmpty());  // came late
+  EXPECT_THAT(Take(R"({"balance": 0, "update_version": 1, "game_account_id": "bob", "api_token": "t3"})"),
+              ElementsAre("is bob", "token t3", "updated"));
 }
 
 TEST_F(UserServiceTest, APropertyThatWasSetWithoutAVersionGivesWayToAnyOther) {
@@ -86,6 +100,9 @@ TEST_F(UserServiceTest, TheChosenLanguageSurvivesARestart) {
   EXPECT_EQ(user.LanguageCode(), "de");
   manager->LanguageUpdated.Raise();
   EXPECT_EQ(user.LanguageCode(), "fr");
+  store->IsFull = true;
+  user.SetLanguageCode("it");
+  EXPECT_EQ(user.LanguageCode(), "it");
 
   store->Strings = store->Kept;
   EXPECT_EQ(UserService(manager, nullptr, store, MakeRef<German>()).LanguageCode(), "fr");

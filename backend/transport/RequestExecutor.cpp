@@ -49,11 +49,12 @@ KeptJson RequestExecutor::ToJsonObject(const Text& text) {
 void RequestExecutor::Attempt(const IRequest& request, const Answer& answer, std::int32_t number) {
   const auto attempt = Send(request);
   attempt->Then([answer](const Ref<IResponse>& response) { answer->Dispatch(response); });
-  attempt->Fail(this, [this, request, answer, number](const Failure& exception) {
+  // Also when the executor is gone by then, somebody waits for the answer.
+  attempt->Fail([this, life = Life(), request, answer, number](const Failure& exception) {
     const bool answered = static_cast<bool>(dynamic_pointer_cast<const HttpException>(exception));
-    if (answered || !RetryStrategy->ShouldRetry(number)) return answer->ReportFail(exception);
-    const auto again = [this, life = Life(), request, answer, number] {
-      if (!life.Ended()) Attempt(request, answer, number + 1);
+    if (life.Ended() || answered || !RetryStrategy->ShouldRetry(number)) return answer->ReportFail(exception);
+    const auto again = [this, life, request, answer, number, exception] {
+      life.Ended() ? answer->ReportFail(exception) : Attempt(request, answer, number + 1);
     };
     scheduler_->Execute(again, EscalationStrategy->TimeForRetry(number));
   });

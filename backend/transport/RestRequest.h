@@ -74,26 +74,25 @@ class RestCall final : public BaseRestRequest,
   }
 };
 
-// A blank body reads like null.
+// A blank body has no value, and fails the call.
 template <class TConcrete, class TAbstract>
 class InnerRestResponse final : public JsonResponseOf<Ref<TAbstract>> {
  public:
   InnerRestResponse() {
     this->Parser = [](const std::optional<JsonValue>& json) -> Ref<TAbstract> {
-      return ToObject<TConcrete>(json.value_or(JsonValue()));
+      return ToObject<TConcrete>(json.value());
     };
   }
 };
 
-// What is no array reads like an empty one, except for a blank body.
+// What is no array reads like an empty one.
 template <class TConcrete, class TAbstract>
 class InnerRestListResponse final : public JsonResponseOf<List<Ref<TAbstract>>> {
  public:
   InnerRestListResponse() {
     this->Parser = [](const std::optional<JsonValue>& json) {
-      if (!json) throw JsonException("There is nothing to read");
       std::vector<Ref<TAbstract>> items;
-      if (json->IsArray()) {
+      if (json.value().IsArray()) {
         for (const JsonValue item : json->EachItem()) items.push_back(ToObject<TConcrete>(item));
       }
       return MakeList(std::move(items));

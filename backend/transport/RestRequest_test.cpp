@@ -22,6 +22,10 @@ struct Horse : IJsonReadable {
 };
 using IHorse = const Horse;
 
+struct Foal final : Horse {
+  void Read(const JsonValue& json) override { Optional(json, "name", Name); }  // may have none yet
+};
+
 class RestRequestTest : public testing::Test {
  protected:
   // What a promise ends with.
@@ -88,6 +92,7 @@ TEST_F(RestRequestTest, ReadsRecordsAndLists) {
   EXPECT_EQ(all(), "Unable to read Json");
   Answer(200, " ");
   EXPECT_EQ(all(), "Unable to parse Json");
+  EXPECT_EQ(Outcome(requests.Create<Foal, IHorse>(server.Url("/horses"))->Execute()), "Unable to parse Json");
 }
 
 TEST_F(RestRequestTest, MakesTheServicesOwnExceptionsWithoutTheQuery) {
@@ -135,6 +140,23 @@ TEST_F(RestRequestTest, TheToolkitTriesAgainOnlyWhileNobodyAnswers) {
   Answer(500, "");
   ask();
   EXPECT_EQ(server.Requests("/horses").size(), 5u);
+}
+
+TEST_F(RestRequestTest, TheToolkitAnswersAlsoWhenItsExecutorIsGone) {
+  struct Executor final : Networking::RequestExecutor {
+    using RequestExecutor::RequestExecutor;
+    Ref<Promise<Ref<Networking::IResponse>>> Send(const Networking::IRequest&) override { return sent; }
+    Ref<Promise<Ref<Networking::IResponse>>> sent = MakeRef<Promise<Ref<Networking::IResponse>>>();
+  };
+  for (const bool isGoneBeforeTheFailure : {true, false}) {
+    auto executor = std::make_unique<Executor>(VirtualLumen::CoroutineScheduler::Instance());
+    const auto sent = executor->sent;
+    const auto call = executor->Execute<IHorse, Horse>({});
+    if (isGoneBeforeTheFailure) executor.reset();
+    sent->ReportFail(MakeFailure<Networking::NetworkException>("cut"));
+    executor.reset();
+    EXPECT_EQ(Outcome(Ref<Promise<Ref<IHorse>>>(call)), "cut");
+  }
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ using EventArgument = std::variant<Text, bool, std::int32_t, std::uint32_t, std:
 struct EventData : WritableRecord {
   static constexpr DateTime NoTime = DateTime::FromUnixSeconds(0);
 
-  DateTime Timestamp = NoTime;
+  DateTime Timestamp = NoTime;  // UTC, as its text says
   Text Location;
   Text ActionType;
   Text ItemType;

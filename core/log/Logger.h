@@ -14,7 +14,7 @@
 
 namespace Veltro {
 
-// Receives finished lines.
+// Receives finished lines. Their timestamps are in the device's local time.
 class ILogTarget {
  public:
   virtual ~ILogTarget() = default;

@@ -1,6 +1,7 @@
 #include "platform/context/ApplicationContext.h"
 
 #include "base/Exception.h"
+#include "base/Redact.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Facts.h"
 #include "platform/device/IKeychainManager.h"
@@ -56,18 +57,18 @@ Text ApplicationContext::ApiToken() {
   const auto& kept = PersistentStore()->Strings;
   if (const auto found = kept.find(ApiTokenKey); found != kept.end()) apiToken_ = found->second;
   if (!apiToken_ && keychain_) apiToken_ = keychain_->ApiToken();
+  KeepSecret(apiToken_.value_or(""));
   return apiToken_;
 }
 
+// Each record of the player brings the token again. That writes only what isn't stored yet.
 void ApplicationContext::SetApiToken(Text token) {
   apiToken_ = std::move(token);
+  KeepSecret(apiToken_.value_or(""));
   const auto store = PersistentStore();
-  const auto kept = store->Strings.find(ApiTokenKey);
-  if (isTokenWritten_ && kept != store->Strings.end() && kept->second == apiToken_) return;
   store->Strings[ApiTokenKey] = apiToken_;
-  if (keychain_) keychain_->SetApiToken(apiToken_);
+  if (keychain_ && keychain_->ApiToken() != apiToken_) keychain_->SetApiToken(apiToken_);
   FileManagement::FileManagerFactory::CommitSoon(*store);
-  isTokenWritten_ = true;
 }
 
 bool ApplicationContext::HasInstallCookie() { return PersistentStore()->Strings.contains(ApiTokenKey); }

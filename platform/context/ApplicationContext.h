@@ -41,9 +41,6 @@ class ApplicationContext final : public IApplicationContext {
   std::optional<EnvironmentType> environment_;
   Ref<IDeviceDataProvider> device_;
   Text apiToken_;
-  // By this process. Each record of the player brings the token again, and a document that was never
-  // encrypted has to be written once.
-  bool isTokenWritten_ = false;
 };
 
 }  // namespace Veltro

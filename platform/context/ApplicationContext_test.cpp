@@ -3,18 +3,26 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "backend/api/EbrixService.h"
+#include "backend/routing/DataRouterService.h"
+#include "backend/routing/UserService.h"
 #include "base/Exception.h"
 #include "base/ProcessState.h"
+#include "base/Redact.h"
+#include "core/log/LogTargets.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Facts.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
 #include "platform/device/KeychainManager.h"
+#include "platform/device/LanguageUtil.h"
+#include "platform/files/FileManagerFactory.h"
 #include "platform/files/IPersistentStore.h"
 
 namespace Veltro {
 namespace {
 
+using testing::Contains;
 using testing::HasSubstr;
 
 class ApplicationContextTest : public testing::Test {
@@ -44,19 +52,52 @@ TEST_F(ApplicationContextTest, KeepsTheTokenButNowhereInClear) {
     ++files;
   }
   EXPECT_EQ(files, 2);
+  EXPECT_EQ(Redact("No player has tok-4711"), "No player has ***");
 
   const auto preferences = Lumen::App::Paths().Persistent / "preferences.json";
-  const std::string before = Lumen::Files::Read(preferences);
-  ApplicationContext again;
-  again.SetApiToken("tok-4711");
   const std::string written = Lumen::Files::Read(preferences);
-  EXPECT_NE(written, before);  // each time with another nonce
-  again.SetApiToken("tok-4711");
-  EXPECT_EQ(Lumen::Files::Read(preferences), written);
+  Restart().SetApiToken("tok-4711");
+  EXPECT_EQ(Lumen::Files::Read(preferences), written);  // it would have another nonce
 
   fresh.SetApiToken({});
   EXPECT_EQ(Restart().ApiToken(), Text());
   EXPECT_TRUE(Restart().HasInstallCookie());
+}
+
+TEST_F(ApplicationContextTest, AStoreInClearIsEncryptedByTheNextRecordOfThePlayer) {
+  const auto preferences = Lumen::App::Paths().Persistent / "preferences.json";
+  FileManagement::FileManagerFactory::OpenSettingStore("Veltro-PlatformData");
+  const auto plain = FileManagement::FileManagerFactory::CreatePersistentStore("Veltro-PlatformData");
+  plain->Strings["api_token"] = "tok-4711";
+  plain->Commit();
+  EXPECT_THAT(Lumen::Files::Read(preferences), HasSubstr("tok-4711"));
+  Restart().SetApiToken("tok-4711");
+  EXPECT_THAT(Lumen::Files::Read(preferences), Not(HasSubstr("tok-4711")));
+  EXPECT_EQ(Restart().ApiToken(), "tok-4711");
+}
+
+TEST_F(ApplicationContextTest, AFullDiskCostsNoRecordOfThePlayerAndNoToken) {
+  Logger::Instance().AddLogTarget(BufferedLogTarget::Instance());
+  const auto context = MakeRef<ApplicationContext>();
+  const auto router = MakeRef<DataRouterService>();
+  const auto user = MakeRef<UserService>(MakeRef<UserManager>(), router, context->PersistentStore(),
+                                         MakeRef<LanguageUtils>());
+  const EbrixService backend(nullptr, router, nullptr, context, user);
+  int heard = 0;
+  router->Subscribe<IPlayer>([&](const Ref<IPlayer>&) { ++heard; });
+  const auto player = MakeRef<Player>();
+  player->ApiToken = "tok-4711";
+  router->Publish<IPlayer>(player);
+
+  player->ApiToken = "tok-4712";
+  folders.FillDisk();
+  router->Publish<IPlayer>(player);
+  EXPECT_EQ(heard, 2);
+  EXPECT_THAT(BufferedLogTarget::Buffer(), Contains(HasSubstr("A store can't be written yet")));
+  EXPECT_EQ(context->ApiToken(), "tok-4712");
+  folders.FreeDisk();
+  router->Publish<IPlayer>(player);
+  EXPECT_EQ(Restart().ApiToken(), "tok-4712");
 }
 
 TEST_F(ApplicationContextTest, ReportsALogoutUntilItIsCleared) {

@@ -72,6 +72,9 @@ void PersistentStore::Read(const JsonValue& json) {
   ReadSection(data["Strings"], Strings, &JsonValue::AsText);
   ReadSection(data["Numbers"], Numbers, &JsonValue::AsLong);
   ReadSection(data["Reals"], Reals, &JsonValue::AsDouble);
+
+  const bool isInClear = cipher_ && !StoreCipher::IsEncrypted(*Lumen::Preferences::GetText(name_));
+  if (!isInClear) stored_.emplace(Strings, Numbers, Reals);
 }
 
 void PersistentStore::Commit() {
@@ -95,6 +98,10 @@ void PersistentStore::Write() {
     return true;
   });
 
+  std::tuple contents(Strings, Numbers, Reals);
+  if (stored_ == contents && dropped.empty()) return;
+  stored_.reset();  // until the disk has the new ones
+
   JsonWriter json;
   json.BeginObject().Key("Version").Value(Version).Key("Data").BeginObject();
   WriteSection(json, "Strings", Strings);
@@ -104,6 +111,7 @@ void PersistentStore::Write() {
   Lumen::Preferences::SetText(name_, cipher_ ? cipher_->Encrypt(json.Text()) : json.Text());
   Lumen::Preferences::Save();
 
+  stored_ = std::move(contents);
   if (dropped.empty()) return;
   throw ArgumentException(Format("No finite numbers, so not kept: {0}", Join(dropped, ", ")));
 }

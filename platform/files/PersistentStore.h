@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <tuple>
+
 #include "base/Ref.h"
 #include "platform/files/IPersistentStore.h"
 
@@ -28,6 +31,8 @@ class PersistentStore final : public IPersistentStore, public std::enable_shared
   void Write();
 
   const std::string name_;
+  // What the document holds for certain, so that only changes are written.
+  std::optional<std::tuple<decltype(Strings), decltype(Numbers), decltype(Reals)>> stored_;
   const Ref<const StoreCipher> cipher_;
   std::exception_ptr heldBack_;  // why the document wasn't read; it may be whole, so nothing replaces it
   Ref<IDeferredCall> later_;
