@@ -49,7 +49,11 @@ struct Reader {
     return number;
   }
 
-  int TakeNumberAfter(char letter, std::size_t digits) { return Take(letter) ? TakeNumber(digits) : -1; }
+  // Two digits behind a separator, which the basic form of a date leaves out.
+  int TakePart(char separator) {
+    Take(separator);
+    return TakeNumber(2);
+  }
 
   std::optional<TimeSpan> TakeFraction() {
     std::int64_t ticks = 0;
@@ -65,8 +69,7 @@ struct Reader {
     const bool west = Take('-');
     if (!west && !Take('+')) return {};
     const int hours = TakeNumber(2);
-    Take(':');
-    const int minutes = TakeNumber(2);
+    const int minutes = rest.empty() ? 0 : TakePart(':');
     if (hours < 0 || hours > 14 || minutes < 0 || minutes > 59) return {};
     const TimeSpan offset = TimeSpan::FromMinutes(hours * 60 + minutes);
     return west ? -offset : offset;
@@ -85,17 +88,18 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, bool* hasOffset) 
   if (hasOffset) *hasOffset = false;
   Reader reader{text};
   const int year = reader.TakeNumber(4);
-  const int month = reader.TakeNumberAfter('-', 2);
-  const int day = reader.TakeNumberAfter('-', 2);
+  const int month = reader.TakePart('-');
+  const int day = reader.TakePart('-');
   if (reader.rest.empty()) return At(year, month, day, 0, 0, 0);
 
   if (!reader.Take('T') && !reader.Take(' ')) return {};
   const int hour = reader.TakeNumber(2);
-  const int minute = reader.TakeNumberAfter(':', 2);
-  const int second = reader.rest.starts_with(':') ? reader.TakeNumberAfter(':', 2) : 0;
+  const int minute = reader.TakePart(':');
+  const bool hasSecond = reader.rest.find_first_of(":0123456789") == 0;
+  const int second = hasSecond ? reader.TakePart(':') : 0;
   auto time = At(year, month, day, hour, minute, second);
   if (!time) return {};
-  if (reader.Take('.')) {
+  if (reader.Take('.') || reader.Take(',')) {
     const auto fraction = reader.TakeFraction();
     if (!fraction) return {};
     time = *time + *fraction;
@@ -105,8 +109,7 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, bool* hasOffset) 
   const auto offset = reader.TakeOffset();
   if (!offset || !reader.rest.empty()) return {};
   if (hasOffset) *hasOffset = true;
-  time = *time - *offset;
-  return time->Ticks() >= 0 ? time : std::nullopt;
+  return *time - *offset;
 }
 
 int DateTime::Year() const { return static_cast<int>(DateOf(*this).year()); }

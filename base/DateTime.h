@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <compare>
 #include <cstdint>
 #include <optional>
@@ -62,21 +63,22 @@ class TimeSpan {
   std::int64_t ticks_ = 0;
 };
 
-// A point in time, counted in ticks of 100 ns from the start of year 1. It is UTC; whatever holds the
-// device's local time instead says so where it is declared.
+// A point in time of the years 1 to 9999, counted in ticks of 100 ns from their start. Sums end at their
+// limits, so the smallest date stays the smallest in every zone. It is UTC; whatever holds the device's local
+// time instead says so where it is declared.
 class DateTime {
  public:
   constexpr DateTime() = default;
   static constexpr DateTime FromTicks(std::int64_t ticks) { return DateTime(ticks); }
   static constexpr DateTime FromUnixSeconds(std::int64_t seconds) {
     constexpr std::int64_t limit = INT64_MAX / TimeSpan::TicksPerSecond;
-    const std::int64_t within = seconds > limit ? limit : seconds < -limit ? -limit : seconds;
+    const std::int64_t within = std::clamp(seconds, -limit, limit);
     return DateTime(UnixEpochTicks) + TimeSpan::FromTicks(within * TimeSpan::TicksPerSecond);
   }
   static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
-  // "2021-03-04", "2021-03-04 05:06:07Z", "2021-03-04T05:06:07.123+02:00", and the like; with an offset the
-  // result is UTC. None when the text is anything else or names a day that doesn't exist.
+  // "2021-03-04", "2021-03-04 05:06:07Z", "20210304T050607,123+02", and the like; with an offset the result
+  // is UTC. None when the text is anything else or names a day that doesn't exist.
   static std::optional<DateTime> Parse(std::string_view text, bool* hasOffset = nullptr);
 
   constexpr std::int64_t Ticks() const { return ticks_; }
@@ -104,8 +106,9 @@ class DateTime {
  private:
   static constexpr std::int64_t TicksPerDay = 86400 * TimeSpan::TicksPerSecond;
   static constexpr std::int64_t UnixEpochTicks = 719'162 * TicksPerDay;
+  static constexpr std::int64_t LastTick = 3'652'059 * TicksPerDay - 1;
 
-  constexpr explicit DateTime(std::int64_t ticks) : ticks_(ticks) {}
+  constexpr explicit DateTime(std::int64_t ticks) : ticks_(std::clamp<std::int64_t>(ticks, 0, LastTick)) {}
   constexpr TimeSpan SinceYearOne() const { return TimeSpan::FromTicks(ticks_); }
 
   std::int64_t ticks_ = 0;

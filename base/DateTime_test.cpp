@@ -38,7 +38,8 @@ TEST(DateTimeTest, StaysWithinItsLimits) {
       DateTime::FromUnixSeconds(1'600'000'000'000);  // from a peer that means seconds
   EXPECT_GT(milliseconds, DateTime::Of(9999, 12, 31));
   EXPECT_GT(DateTime::Of(2020, 1, 1) + TimeSpan::FromSeconds(1e30), DateTime::Of(9999, 12, 31));
-  EXPECT_LT(DateTime::FromUnixSeconds(INT64_MIN), DateTime());
+  EXPECT_EQ(DateTime::FromUnixSeconds(INT64_MIN), DateTime());
+  EXPECT_EQ(DateTime() - TimeSpan::FromHours(2), DateTime());
 }
 
 TEST(DateTimeTest, ReadsDates) {
@@ -52,16 +53,22 @@ TEST(DateTimeTest, ReadsDates) {
       {"2021-03-04T05:06:07", time},
       {"2021-03-04T07:06:07+02:00", time},
       {"2021-03-03T21:36:07-0730", time},
+      {"2021-03-04T06:06:07+01", time},
+      {"20210304", time.Date()},
+      {"20210304T050607Z", time},
+      {"20210304T060607,5+0100", time + TimeSpan::FromMilliseconds(500)},
       {"2021-03-04T05:06:07.5Z", time + TimeSpan::FromMilliseconds(500)},
       {"2021-03-04T05:06:07.123456789Z", time + TimeSpan::FromTicks(1'234'567)},
       {"2021-03-04T05:06", time - TimeSpan::FromSeconds(7)},
+      {"0001-01-01T00:00:00+02:00", DateTime()},
   };
   for (const auto& row : rows) EXPECT_EQ(DateTime::Parse(row.text), row.time) << row.text;
 
   for (const std::string_view text :
        {"", "2021", "2021-3-4", "2021-02-29", "0000-01-01", "2021-03-04T", "2021-03-04T05",
-        "2021-03-04 24:00:00", "2021-03-04T05:06:07.Z", "2021-03-04T05:06:07+2", "2021-03-04T05:06:07+99:00",
-        "2021-03-04T05:06:07Z ", "2021-03-04Z", "0001-01-01T00:00:00+02:00"}) {
+        "2021-03-04 24:00:00", "2021-03-04T05:06:", "2021-03-04T05:06:07.Z", "2021-03-04T05:06:07+2",
+        "2021-03-04T05:06:07+02:", "2021-03-04T05:06:07+99:00", "2021-03-04T05:06:07Z ", "2021-03-04Z",
+        "1614834367"}) {
     EXPECT_FALSE(DateTime::Parse(text)) << text;
   }
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <boost/json/basic_parser_impl.hpp>
-#include <charconv>
 #include <cmath>
 #include <limits>
 
@@ -20,13 +19,6 @@ constexpr std::uint32_t MaxSize = (1u << 28) - 1;  // what a node can hold
   const auto startsCharacter = [](char byte) { return (byte & 0xC0) != 0x80; };
   throw JsonException(Format("line {0}, column {1}: {2}", std::ranges::count(before, '\n') + 1,
                              std::ranges::count_if(line, startsCharacter) + 1, why));
-}
-
-// A number in a text may have blanks around it and a plus, which a number by itself can't have.
-std::string_view WithoutPlus(std::string_view text) {
-  text = Trim(text);
-  if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
-  return text;
 }
 
 // The letter behind the backslash, 'u' where the code has to follow, or 0 for what needs no escape.
@@ -200,16 +192,12 @@ bool JsonValue::AsBool() const {
 }
 
 template <class Number>
-Number JsonValue::Integer() const {
+Number JsonValue::Integer(bool takesReals) const {
   using Limits = std::numeric_limits<Number>;
   if (Type() == Kind::Number || IsString()) {
-    const std::string_view text = IsString() ? WithoutPlus(Content()) : Content();
-    const char* end = text.data() + text.size();
-    Number value{};
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    if (error == std::errc() && stop == end) return value;
+    if (const auto value = ParseInteger<Number>(Content())) return *value;
   }
-  if (Type() == Kind::Number) {
+  if (takesReals || Type() == Kind::Number) {
     const double rounded = std::nearbyint(AsDouble());
     if (rounded >= static_cast<double>(Limits::min()) && rounded < std::ldexp(1.0, Limits::digits)) {
       return static_cast<Number>(rounded);
@@ -222,11 +210,10 @@ std::int32_t JsonValue::AsInt() const { return Integer<std::int32_t>(); }
 std::uint32_t JsonValue::AsUnsigned() const { return Integer<std::uint32_t>(); }
 std::int64_t JsonValue::AsLong() const { return Integer<std::int64_t>(); }
 std::uint64_t JsonValue::AsUnsignedLong() const { return Integer<std::uint64_t>(); }
+std::int64_t JsonValue::AsRounded() const { return Integer<std::int64_t>(true); }
 
 double JsonValue::AsDouble() const {
-  std::optional<double> value;
-  if (Type() == Kind::Number) value = ParseReal(Content());
-  if (IsString()) value = ParseReal(WithoutPlus(Content()));
+  const auto value = Type() == Kind::Number || IsString() ? ParseReal(Content()) : std::nullopt;
   if (!value) Fail("can't be read as a real");
   return *value;
 }
@@ -258,7 +245,12 @@ std::string_view JsonValue::StringView() const {
   return Content();
 }
 
-DateTime JsonValue::AsUnixTime() const { return DateTime::FromUnixSeconds(AsLong()); }
+DateTime JsonValue::AsUnixTime() const {
+  const std::int64_t seconds = AsLong();
+  const DateTime time = DateTime::FromUnixSeconds(seconds);
+  if (time.UnixSeconds() != seconds) Fail("can't be read as a time between the years 1 and 9999");
+  return time;
+}
 
 std::string JsonValue::Compact() const {
   JsonWriter json;

@@ -63,13 +63,14 @@ class JsonValue {
   std::uint32_t AsUnsigned() const;
   std::int64_t AsLong() const;
   std::uint64_t AsUnsignedLong() const;
+  std::int64_t AsRounded() const;  // unlike AsLong, it takes a text with a fraction too
   float AsFloat() const;
   double AsDouble() const;
   std::string AsString() const;
   Text AsText() const;                              // null is an absent text
   std::string TextOf(std::string_view name) const;  // a member's, empty where it is absent
   std::string_view StringView() const;  // the text as it stands, without conversion; throws for other kinds
-  DateTime AsUnixTime() const;
+  DateTime AsUnixTime() const;          // throws beyond the years that a DateTime knows
 
   // The value written back without blanks.
   std::string Compact() const;
@@ -96,7 +97,7 @@ class JsonValue {
   std::string_view Content() const { return {text_ + node_->Place, node_->Size}; }
   const Node* End() const { return node_ + (Type() < Kind::Array ? 1 : node_->Place); }
   template <class Number>
-  Number Integer() const;
+  Number Integer(bool takesReals = false) const;
   [[noreturn]] void Fail(std::string_view why) const;
 
   const Node* node_ = &Nothing[1];

@@ -128,7 +128,26 @@ TEST(Json, ConvertsAsTheBackendCountsOn) {
     EXPECT_EQ(read(&JsonValue::AsText), absent ? "" : expected.Text) << expected.Json;
   }
   EXPECT_EQ(KeptJson::Parse("null")->AsText(), std::nullopt);
-  EXPECT_EQ(KeptJson::Parse("\"1614834367\"")->AsUnixTime().UniversalText(), "2021-03-04 05:06:07Z");
+}
+
+TEST(Json, AmountsInTextsMayHaveAFraction) {
+  const auto json = KeptJson::Parse(R"(["2.5", "+3.5", -2.5, "9007199254740993", "1e19", "two"])");
+  EXPECT_EQ((*json)[0].AsRounded(), 2);
+  EXPECT_EQ((*json)[1].AsRounded(), 4);
+  EXPECT_EQ((*json)[2].AsRounded(), -2);
+  EXPECT_EQ((*json)[3].AsRounded(), 9'007'199'254'740'993);
+  EXPECT_THROW((*json)[4].AsRounded(), JsonException);
+  EXPECT_THROW((*json)[5].AsRounded(), JsonException);
+}
+
+TEST(Json, ATimeBeyondTheCalendarIsNone) {
+  const auto time = [](const char* text) { return KeptJson::Parse(text)->AsUnixTime().UniversalText(); };
+  EXPECT_EQ(time("\"1614834367\""), "2021-03-04 05:06:07Z");
+  EXPECT_EQ(time("-62135596800"), "0001-01-01 00:00:00Z");
+  EXPECT_EQ(time("253402300799"), "9999-12-31 23:59:59Z");
+  EXPECT_THROW(time("-62135596801"), JsonException);
+  EXPECT_THROW(time("253402300800"), JsonException);
+  EXPECT_THROW(time("1614834367000"), JsonException);  // milliseconds
 }
 
 TEST(Json, SyntaxErrorsTellThePlaceAndKeepTheSecret) {

@@ -67,6 +67,14 @@ List<T> MakeList(std::vector<T> items) {
   return std::make_shared<const std::vector<T>>(std::move(items));
 }
 
+// A list without items, whatever they would be: List<int> numbers = EmptyList();
+struct EmptyList {
+  template <class T>
+  operator List<T>() const {
+    return MakeList<T>({});
+  }
+};
+
 template <class T, class U>
 Ref<T> dynamic_pointer_cast(const Ref<U>& ref) {
   return std::dynamic_pointer_cast<T>(ref.Shared());

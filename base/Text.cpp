@@ -30,6 +30,8 @@ void AppendUtf8(std::string& text, char32_t character) {
 
 template <class Number>
 std::optional<Number> Parse(std::string_view text) {
+  text = Trim(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
   Number value{};
   const char* end = text.data() + text.size();
   const auto [stop, error] = std::from_chars(text.data(), end, value);
@@ -146,7 +148,14 @@ std::string ToUtf8(std::u16string_view text) {
   return result;
 }
 
-std::optional<std::int64_t> ParseInteger(std::string_view text) { return Parse<std::int64_t>(text); }
+template <class Integer>
+std::optional<Integer> ParseInteger(std::string_view text) {
+  return Parse<Integer>(text);
+}
+template std::optional<std::int32_t> ParseInteger(std::string_view text);
+template std::optional<std::uint32_t> ParseInteger(std::string_view text);
+template std::optional<std::int64_t> ParseInteger(std::string_view text);
+template std::optional<std::uint64_t> ParseInteger(std::string_view text);
 
 std::optional<double> ParseReal(std::string_view text) {
   const auto value = Parse<double>(text);

@@ -29,8 +29,9 @@ char32_t TakeCharacter(std::string_view& text);
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
 
-// Numbers in the invariant form, and nothing but a number: no blanks, no tail, no overflow.
-std::optional<std::int64_t> ParseInteger(std::string_view text);
+// A text that holds a number in the invariant form and nothing else. Blanks around it and a plus are allowed.
+template <class Integer = std::int64_t>  // of 32 or 64 bits
+std::optional<Integer> ParseInteger(std::string_view text);
 std::optional<double> ParseReal(std::string_view text);
 std::string NumberText(std::int64_t value);
 // The shortest text that reads back as the same value.

@@ -52,11 +52,14 @@ TEST(TextTest, ReplacesHalfCharactersOfAUtf16Text) {
 
 TEST(TextTest, ReadsNumbersAndNothingElse) {
   EXPECT_EQ(ParseInteger("-9223372036854775808"), std::numeric_limits<std::int64_t>::min());
+  EXPECT_EQ(ParseInteger<std::int32_t>(" +18\n"), 18);
+  EXPECT_EQ(ParseInteger<std::int32_t>("2147483648"), std::nullopt);
   EXPECT_EQ(ParseReal("-1.5e3"), -1500);
-  for (const std::string_view text : {"", " 1", "1 ", "1,5", "0x10", "9223372036854775808"}) {
+  EXPECT_EQ(ParseReal(" +1.5"), 1.5);
+  for (const std::string_view text : {"", "+", "+-1", "+ 1", "1 2", "1,5", "0x10", "9223372036854775808"}) {
     EXPECT_FALSE(ParseInteger(text)) << text;
   }
-  for (const std::string_view text : {"", " 1", "1 ", "1,5", "nan", "inf", "1e999"}) {
+  for (const std::string_view text : {"", "+", "+-1", "1 2", "1,5", "nan", "inf", "1e999"}) {
     EXPECT_FALSE(ParseReal(text)) << text;
   }
 }

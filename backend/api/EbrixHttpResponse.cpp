@@ -15,13 +15,9 @@ Text Header(const Lumen::HeaderList& headers, std::string_view name) {
 }
 
 EbrixError ToError(std::string_view code) {
-  code = Trim(code);
-  if (code.starts_with('+')) code.remove_prefix(1);
-  const auto number = ParseInteger(code);
-  if (!number || !std::in_range<std::int32_t>(*number)) {
-    throw FormatException("The code of the backend's error is no number");
-  }
-  return EbrixError{static_cast<std::int32_t>(*number)};
+  const auto number = ParseInteger<std::int32_t>(code);
+  if (!number) throw FormatException("The code of the backend's error is no number");
+  return EbrixError{*number};
 }
 
 }  // namespace

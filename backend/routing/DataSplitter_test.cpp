@@ -47,11 +47,11 @@ TEST_F(DataSplitterTest, SplitsTheSettingsBeforeItGoesOnWithTheSession) {
   session->Settings = settings;
   session->Tutorial = MakeRef<TutorialConfiguration>();
   router->Publish<IInitData>(session);
-  EXPECT_THAT(Parts(), ElementsAre("player", "no intercom", "configuration", "tutorial", "no meter"));
+  EXPECT_THAT(Parts(),
+              ElementsAre("player", "levels", "no intercom", "configuration", "tutorial", "no meter"));
 
   settings->Faye = MakeRef<FayeConfiguration>();
   settings->IntercomIo = MakeRef<IntercomIoConfiguration>();
-  session->Levels = MakeList<Ref<ILevel>>({});
   router->Publish<IInitData>(session);
   EXPECT_THAT(Parts(),
               ElementsAre("player", "levels", "faye", "intercom", "configuration", "tutorial", "no meter"));

@@ -126,7 +126,7 @@ TEST_F(BonusTest, TheEndOfATierMayBeNullButNotAbsent) {
 TEST_F(BonusTest, PrizesAreCoinsOrVaults) {
   TestClock clock;
   const auto bonus = CreateAs<RewardBonus>("turbo_reward_bonus", R"("recurrence_interval": 60, "prizes": [
-          {"type": "coins", "multiplied_value": 2.5, "value": 1}, {"type": "gems"},
+          {"type": "coins", "multiplied_value": "2.5", "value": 1}, {"type": "gems"},
           {"type": "vault", "value": {"id": 7, "multiplied_value": 3.5, "value": 2, "max_balance": 9}}])");
   ASSERT_EQ(bonus->Prizes->size(), 2);
   EXPECT_EQ(bonus->Prizes->front()->Type(), RewardPrizeType::Coins);

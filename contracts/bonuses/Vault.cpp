@@ -18,7 +18,7 @@ void VaultInstance::Read(const JsonValue& json) {
 }
 
 void CoinRewardPrizeValue::Read(const JsonValue& json) {
-  Required(json, "multiplied_value", MultipliedValue);
+  MultipliedValue = json["multiplied_value"].AsRounded();
   Required(json, "value", Value);
   Optional(json, "show_win_popup", ShowWinPopup);
 }

@@ -8,11 +8,9 @@ namespace {
 // "2230" is half past ten in the evening.
 TimeSpan TimeOfDay(const JsonValue& json) {
   const Text text = json.AsText();
-  const auto number = text && text->size() == 4 && text->front() != '-' ? ParseInteger(*text) : std::nullopt;
-  if (!number || *number / 100 > 23 || *number % 100 > 59) {
-    throw FormatException(Format("No time of day: {0}", text));
-  }
-  return TimeSpan::FromMinutes(static_cast<double>(*number / 100 * 60 + *number % 100));
+  const auto time = text && text->size() == 4 ? DateTime::Parse("00010101T" + *text) : std::nullopt;
+  if (!time) throw FormatException(Format("No time of day: {0}", text));
+  return time->TimeOfDay();
 }
 
 }  // namespace

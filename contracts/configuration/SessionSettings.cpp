@@ -50,7 +50,7 @@ void DisplayAdSettings::Read(const JsonValue& json) {
   Optional(json, "placement_name", Identifier);
   Flag(json, "displayad_enabled", Enabled);
   if (const auto seconds = json.Find("cooldown_period")) {
-    CoolDown = TimeSpan::FromMilliseconds(std::round(seconds->AsDouble() * 1000));
+    CoolDown = ToTimeSpan(std::round(seconds->AsDouble() * 1000) / 1000);
   }
 }
 
@@ -59,7 +59,7 @@ void FeedbackCategoryListItem::Read(const JsonValue& json) { Required(json, "val
 void FeedbackCategory::Read(const JsonValue& json) {
   Required(json, "category", Category);
   Required(json, "type", Type);
-  EachItem<FeedbackCategoryListItem>(json, "list", Choices, Absent::Empties);
+  EachItem<FeedbackCategoryListItem>(json, "list", Choices);
 }
 
 void FeedbackFormConfig::Read(const JsonValue& json) {

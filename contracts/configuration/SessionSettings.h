@@ -59,7 +59,7 @@ using IAssetsConfiguration = const AssetsConfiguration;
 struct FacebookApiConfiguration : IJsonReadable {
   std::int32_t FriendsPerPage = 0;
   Text FbApiVersion;
-  List<Text> PermissionsToRequest;
+  List<Text> PermissionsToRequest = EmptyList();
 
   void Read(const JsonValue& json) override;
 };
@@ -92,14 +92,14 @@ using IFeedbackCategoryListItem = const FeedbackCategoryListItem;
 struct FeedbackCategory : IJsonReadable {
   Text Category;
   Text Type;
-  List<Ref<IFeedbackCategoryListItem>> Choices;
+  List<Ref<IFeedbackCategoryListItem>> Choices = EmptyList();
 
   void Read(const JsonValue& json) override;
 };
 using IFeedbackCategory = const FeedbackCategory;
 
 struct FeedbackFormConfig : IJsonReadable {
-  List<Ref<IFeedbackCategory>> Categories;
+  List<Ref<IFeedbackCategory>> Categories = EmptyList();
 
   void Read(const JsonValue& json) override;
 };

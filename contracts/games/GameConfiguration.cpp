@@ -83,7 +83,7 @@ void GamesConfiguration::Read(const JsonValue& json) {
   EachItemBy(json, "favourite_games", FavouriteGames, &JsonValue::AsInt, Absent::Empties);
   EachItemBy(json, "game_history", GamesHistory, &JsonValue::AsInt, Absent::Empties);
   GameCategories.clear();
-  Games = MakeList<Ref<IGameConfiguration>>({});
+  Games = EmptyList();
   if (const auto categories = json.Find("game_categories")) ReadCategories(*categories);
 }
 

@@ -26,7 +26,7 @@ void JackpotStatus::Read(const JsonValue& json) {
   Optional(json, "template_id", TemplateId);
   Optional(json, "starting_fund", StartingFund);
   Optional(json, "value", Value);
-  EachItem<JackpotTierStatus>(json, "instances", JackpotTierStatuses, Absent::Empties);
+  EachItem<JackpotTierStatus>(json, "instances", JackpotTierStatuses);
   Flag(json, "scalable", IsScalable);
 }
 
@@ -58,7 +58,7 @@ void JackpotWinCollectedData::Read(const JsonValue& json) {
 void JackpotWinInfo::Read(const JsonValue& json) {
   Optional(json, "name", Name);
   Optional(json, "image", Image);
-  Optional(json, "value", Value);
+  if (const auto value = json.Find("value")) Value = value->AsRounded();
   Optional(json, "platform_account_id", PlatformAccountId);
   Optional(json, "template_id", TemplateId);
   Optional(json, "game_id", GameId);

@@ -24,7 +24,7 @@ struct JackpotStatus : IJsonReadable {
   std::int32_t TemplateId = 0;
   std::int64_t StartingFund = 0;
   std::int64_t Value = 0;
-  List<Ref<IJackpotTierStatus>> JackpotTierStatuses;
+  List<Ref<IJackpotTierStatus>> JackpotTierStatuses = EmptyList();
   bool IsScalable = false;
   std::optional<DateTime> Timestamp;
 

@@ -59,7 +59,7 @@ TEST(JackpotWinTest, UnknownWinsCostOnlyThemselves) {
   const auto data = Factory<IJackpotsWinData>::Parse(*KeptJson::Parse(
       R"({"jackpot_data_timestamp": 60, "jackpots": [{"template_id": 3}], "user": {"balance": 1},
           "jackpots_wins": [{"type": "wap", "value": 2.5}, {"type": "multi_tier"}, {"type": null}, null,
-                            {"type": "multi", "value": 3.5, "tier_wins": ["mega", "giant"],
+                            {"type": "multi", "value": "3.5", "tier_wins": ["mega", "giant"],
                              "fixed_wins": [2]}]})"));
 
   EXPECT_EQ(data->Jackpots->front()->Timestamp->UniversalText(), "1970-01-01 00:01:00Z");
@@ -79,10 +79,11 @@ TEST(JackpotWinTest, UnknownWinsCostOnlyThemselves) {
 
 TEST(JackpotStatusTest, TheTimeStandsBesideTheJackpot) {
   const auto push = Read<JackpotWinInfoPush>(
-      R"({"jackpot": {"jackpot_data_timestamp": 60, "value": 5}, "win_info": {"name": "Ann"}})");
+      R"({"jackpot": {"jackpot_data_timestamp": 60, "value": 5}, "win_info": {"name": "Ann", "value": "2.5"}})");
   EXPECT_EQ(push->Jackpot->Value, 5);
   EXPECT_EQ(push->Jackpot->Timestamp, std::nullopt);
   EXPECT_TRUE(push->WinInfo->ShouldNotify);
+  EXPECT_EQ(push->WinInfo->Value, 2);
   const auto epoch = Read<JackpotsUpdate>(R"({"jackpot_data_timestamp": 0, "jackpots": [{}]})");
   EXPECT_EQ(epoch->Jackpots->front()->Timestamp, DateTime::Of(1970, 1, 1));
 }

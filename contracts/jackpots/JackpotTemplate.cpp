@@ -29,9 +29,9 @@ template <class Number>
 std::map<Number, std::int64_t> ReadAmounts(const JsonValue& json) {
   std::map<Number, std::int64_t> amounts;
   for (const auto& [name, value] : json.EachMember()) {
-    const auto number = ParseInteger(Trim(name));
-    if (!number || !std::in_range<Number>(*number)) throw JsonException(Format("\"{0}\" is no number", name));
-    amounts[static_cast<Number>(*number)] = value.AsLong();
+    const auto number = ParseInteger<Number>(name);
+    if (!number) throw JsonException(Format("\"{0}\" is no number", name));
+    amounts[*number] = value.AsLong();
   }
   return amounts;
 }

@@ -10,7 +10,7 @@ void JackpotWin::Read(const JsonValue& json) {
   Optional(json, "win_id", Id);
   Optional(json, "type", RawType);
   Optional(json, "template_id", TemplateId);
-  Optional(json, "value", Value);
+  if (const auto value = json.Find("value")) Value = value->AsRounded();
   Optional(json, "collected", IsCollected);
 }
 

@@ -33,7 +33,7 @@ void Mission::Read(const JsonValue& json) {
   Optional(json, "image_url", ImageUrl);
   Flag(json, "hide_timer", HideTimer);
   Optional(json, "max_opted_in_objectives", MaxOptedInObjectives);
-  if (const auto seconds = json.Find("time_left")) TimeLeft = TimeSpan::FromSeconds(seconds->AsDouble());
+  if (const auto seconds = json.Find("time_left")) TimeLeft = ToTimeSpan(seconds->AsDouble());
   EpochDate(json, "start_time", StartTime);
   EpochDate(json, "end_time", EndTime);
   Optional(json, "game_assignment", GameAssignment, AssignmentNames);
@@ -50,7 +50,7 @@ void Quest::Read(const JsonValue& json) {
   Optional(json, "instance_id", InstanceId);
   Optional(json, "name", Name);
   Optional(json, "description", Description);
-  if (const auto seconds = json.Find("time_left")) TimeLeft = TimeSpan::FromSeconds(seconds->AsDouble());
+  if (const auto seconds = json.Find("time_left")) TimeLeft = ToTimeSpan(seconds->AsDouble());
   EpochDate(json, "start_time", StartTime);
   EpochDate(json, "end_time", EndTime);
   Optional(json, "status", Status);

@@ -18,7 +18,7 @@ constexpr auto TargetNames =
 
 // It is the last part of the instance's id: "17/204/5/1203".
 std::int64_t TemplateIdOf(std::string_view instanceId) {
-  const auto id = ParseInteger(Trim(instanceId.substr(instanceId.rfind('/') + 1)));
+  const auto id = ParseInteger(instanceId.substr(instanceId.rfind('/') + 1));
   if (!id) throw FormatException(Format("No template id ends the objective's id {0}", instanceId));
   return *id;
 }

@@ -20,6 +20,7 @@ TEST(MissionObjectiveTest, TheInstanceIdEndsWithThatOfTheTemplate) {
   };
   EXPECT_EQ(id(R"("17/204/5/1203")"), 1203);
   EXPECT_EQ(id(R"("4294967296")"), 4294967296);
+  EXPECT_EQ(id(R"("17/ +18")"), 18);
   EXPECT_EQ(id(R"("")"), 0);
   EXPECT_EQ(id("null"), 0);
   EXPECT_THROW(id(R"("17/")"), FormatException);
@@ -67,6 +68,16 @@ TEST(MissionTest, QuestsHoldMissions) {
   EXPECT_EQ(quests->Quests->front()->Status, "any");
   EXPECT_EQ(quests->Quests->front()->Missions->front()->Id, 7);
   EXPECT_FALSE(quests->Quests->back()->Missions);
+}
+
+TEST(MissionTest, TimesOutOfRangeFailTheRead) {
+  for (const char* json : {R"({"time_left": 1e12})", R"({"time_left": -1e12})",
+                           R"({"start_time": 1614834367000})", R"({"end_time": -62135596801})"}) {
+    EXPECT_THROW(Read<DataContracts::Missions::Mission>(json), JsonException) << json;
+    EXPECT_THROW(Read<DataContracts::Missions::Quest>(json), JsonException) << json;
+  }
+  EXPECT_THROW(Read<MissionsConfiguration>(R"({"list_url": "", "get_quest_timeframe": 20000000000})"),
+               JsonException);
 }
 
 TEST(MissionTest, TimeframesAreMinutes) {

@@ -8,7 +8,7 @@ namespace {
 
 void ReadMinutes(const JsonValue& json, std::string_view key, TimeSpan& field) {
   const auto minutes = json.Find(key);
-  if (minutes) field = TimeSpan::FromMinutes(static_cast<double>(minutes->AsLong()));
+  if (minutes) field = ToTimeSpan(60 * static_cast<double>(minutes->AsLong()));
 }
 
 }  // namespace

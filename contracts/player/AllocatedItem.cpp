@@ -11,9 +11,8 @@ namespace {
 // Ids may come as texts, and a wrong one costs only itself.
 void AddGameId(std::vector<std::int32_t>& ids, const JsonValue& json) {
   const Text text = json.AsText();
-  const auto id = ParseInteger(Trim(text.value_or("")));
-  if (id && std::in_range<std::int32_t>(*id)) {
-    if (std::ranges::count(ids, *id) == 0) ids.push_back(static_cast<std::int32_t>(*id));
+  if (const auto id = ParseInteger<std::int32_t>(text.value_or(""))) {
+    if (std::ranges::count(ids, *id) == 0) ids.push_back(*id);
     return;
   }
   DataContracts::Logger::Warn.Raise("AllocatedItem", Format("Game Id exists but was not an int {0}", text));

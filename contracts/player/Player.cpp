@@ -16,7 +16,7 @@ void Corrim::Read(const JsonValue& json) {
 
 void RewardMultiplierInfo::Read(const JsonValue& json) {
   Required(json, "multiplier", Multiplier);
-  Required(json, "xp", Xp);
+  Xp = json["xp"].AsRounded();
 }
 
 void DataContracts::Currency::Read(const JsonValue& json) {

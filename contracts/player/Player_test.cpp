@@ -29,7 +29,7 @@ TEST(PlayerTest, WhatIsAbsentDiffersFromZero) {
 TEST(PlayerTest, TheExperienceOfThePlayerItselfWins) {
   const auto player =
       Read<Player>(R"({"balance": 0, "xp": 100, "level": 3, "experience": {"xp": 7, "level": 1},
-      "reward_multiplier_info": {"multiplier": 2, "xp": 10.5}, "currencies": [null, {"type": "gems", "value": 2}]})");
+      "reward_multiplier_info": {"multiplier": 2, "xp": "10.5"}, "currencies": [null, {"type": "gems", "value": 2}]})");
   EXPECT_EQ(player->Experience->Xp, 100);
   EXPECT_EQ(player->Experience->Level, 3);
   EXPECT_EQ(player->RewardMultiplierInfo->Xp, 10);
@@ -62,7 +62,7 @@ TEST(AllocatedItemTest, AWrongGameIdCostsOnlyItself) {
   DataContracts::Logger::Warn.Add(
       [&](const std::string&, const std::string& message) { warnings.push_back(message); });
   const auto item = Read<AllocatedItem>(
-      R"({"game_id": "17", "game_ids": ["17", 18, "x"], "item_type": "Label", "usage_type": "multi_use",
+      R"({"game_id": "17", "game_ids": ["17", "+18", "x"], "item_type": "Label", "usage_type": "multi_use",
           "seconds_to_expire": null, "expire_time": 0})");
   EXPECT_THAT(*item->GameIds, ElementsAre(17, 18));
   EXPECT_THAT(warnings, ElementsAre("Game Id exists but was not an int x"));

@@ -26,8 +26,7 @@ void DataContracts::Season::Read(const JsonValue& json) {
   EachItemBy(json, "autocollected_rewards", AutocollectedRewards, &Reward::Create);
   Optional(json, "asset_name", AssetName);
   Optional(json, "locked", Locked);
-  if (const auto time = json.Find("spin_locked_time"))
-    SpinLockedTime = TimeSpan::FromSeconds(time->AsDouble());
+  if (const auto time = json.Find("spin_locked_time")) SpinLockedTime = ToTimeSpan(time->AsDouble());
   Values(json, "assets", Assets);
   Items<Badge>(json, "badges", Badges);
   Items<HeadStartTierConfiguration>(json, "headstart_configuration", HeadStartConfiguration);

@@ -29,8 +29,7 @@ using IIntraGroupTournamentUpdate = const IntraGroupTournamentUpdate;
 
 struct MissionProgressUpdate : IJsonReadable {
   std::int32_t ClubId = 0;
-  List<Ref<const MissionObjectiveMembers>> MissionObjectives =
-      MakeList<Ref<const MissionObjectiveMembers>>({});
+  List<Ref<const MissionObjectiveMembers>> MissionObjectives = EmptyList();
 
   void Read(const JsonValue& json) override;
 };

@@ -1,5 +1,7 @@
 #include "contracts/registry/Reading.h"
 
+#include <cmath>
+
 #include "base/Clock.h"
 #include "base/Format.h"
 #include "contracts/registry/Registry.h"
@@ -27,6 +29,12 @@ DateTime ToDateTime(const JsonValue& json) {
   }
   DataContracts::Logger::Warn.Raise("Json", Format("Failed to parse: {0}", json.Compact()));
   return {};
+}
+
+TimeSpan ToTimeSpan(double seconds) {
+  constexpr double longest = TimeSpan::FromTicks(INT64_MAX).TotalSeconds();
+  if (!(std::abs(seconds) < longest)) throw JsonException("A length of time is out of range");
+  return TimeSpan::FromSeconds(seconds);
 }
 
 }  // namespace Veltro

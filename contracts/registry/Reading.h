@@ -93,11 +93,13 @@ void TextDate(const JsonValue& json, std::string_view key, T& field) {
   if (const auto value = json.Find(key)) field = ToDateTime(*value);
 }
 
-// A length in whole seconds; null counts as absent.
+// A length that no TimeSpan can hold fails the read.
+TimeSpan ToTimeSpan(double seconds);
+// In whole seconds; null counts as absent.
 template <class T>
 void Duration(const JsonValue& json, std::string_view key, T& field) {
   const auto value = json.Find(key);
-  if (value && !value->IsNull()) field = TimeSpan::FromSeconds(static_cast<double>(value->AsLong()));
+  if (value && !value->IsNull()) field = ToTimeSpan(static_cast<double>(value->AsLong()));
 }
 
 template <class T>

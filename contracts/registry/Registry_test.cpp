@@ -78,6 +78,7 @@ TEST(ReadingTest, TextDatesAreUtcWhateverTheDevice) {
   EXPECT_EQ(read(R"("2021-03-04T05:06:07Z")"), "2021-03-04 05:06:07Z");
   EXPECT_EQ(read(R"("2021-03-04T05:06:07-01:00")"), "2021-03-04 06:06:07Z");
   EXPECT_EQ(read(R"("2021-03-04 05:06:07")"), "2021-03-04 03:06:07Z");
+  EXPECT_EQ(read(R"("0001-01-01T00:00:00")"), "0001-01-01 00:00:00Z");  // how some peers write none
   EXPECT_EQ(read(R"("soon")"), "0001-01-01 00:00:00Z");
   EXPECT_THAT(warnings, ElementsAre(R"(Failed to parse: "soon")"));
 }

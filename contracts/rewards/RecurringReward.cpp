@@ -62,7 +62,7 @@ void RecurringRewardPackage::Read(const JsonValue& json) {
   Required(json, "expiration_period", ExpirationPeriod);
   Required(json, "expiration_type", ExpirationType, ExpirationUnits);
   const auto rewards = ReadAll(json, false);
-  RecurringRewards = rewards ? rewards : MakeList<Ref<IRecurringReward>>({});
+  RecurringRewards = rewards ? rewards : EmptyList();
 }
 
 void DataContracts::Subscription::Read(const JsonValue& json) {

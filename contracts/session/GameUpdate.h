@@ -49,8 +49,8 @@ using IGameUpdateConfiguration = const GameUpdateConfiguration;
 
 struct AfterSpinUpdateData : ErrorableData {
   Ref<const Player> User;
-  List<Ref<const JackpotWin>> JackpotWins = MakeList<Ref<const JackpotWin>>({});
-  List<Ref<const JackpotStatus>> JackpotStatuses = MakeList<Ref<const JackpotStatus>>({});
+  List<Ref<const JackpotWin>> JackpotWins = EmptyList();
+  List<Ref<const JackpotStatus>> JackpotStatuses = EmptyList();
   Ref<const DataContracts::Season> Season;
 
   void Read(const JsonValue& json) override;

@@ -33,14 +33,13 @@ void InitData::Read(const JsonValue& json) {
   Nested<FeedbackFormConfig>(json, "feedback_form", FeedbackForm, Absent::Fails);
   Nested<FacebookApiConfiguration>(json, "facebook_api_settings", FacebookApiSettings);
   BonusFactory::ReadAll(json, "InitData", Bonuses, Absent::Fails);
-  EachItem<UpsaleWheelMultiplier>(json, "upsale_wheel_multipliers", UpsaleWheelMultipliers, Absent::Empties);
+  EachItem<UpsaleWheelMultiplier>(json, "upsale_wheel_multipliers", UpsaleWheelMultipliers);
   EachItem<AbTest>(json, "ab_testing", AbTesting, Absent::Fails);
   EachKnownItem(json, "jackpots_templates", JackpotsTemplates, &JackpotTemplatesFactory::Create,
                 Absent::Fails);
   EachItem<Level>(json, "levels", Levels, Absent::Fails);
-  EachItem<DataContracts::Notification>(json, "notifications", Notifications,
-                                        Absent::Empties | Absent::AlsoNoArray);
-  EachItem<CommonAsset>(json, "common_assets", CommonAssets, Absent::Empties);
+  EachItem<DataContracts::Notification>(json, "notifications", Notifications, Absent::AlsoNoArray);
+  EachItem<CommonAsset>(json, "common_assets", CommonAssets);
   EachKnownItem(json, "jackpots_wins", JackpotsWins, &JackpotWin::Create, Absent::Fails);
   GamesConfiguration = ToObject<Veltro::GamesConfiguration>(json);
   Nested<Veltro::ZendeskMobileApi>(json, "zendesk_mobile_api", ZendeskMobileApi);
@@ -61,7 +60,7 @@ void InitData::Read(const JsonValue& json) {
       TournamentTemplates);
   EachItem<DataContracts::Subscription>(json, "subscriptions", Subscriptions);
   Items<Tip>(json, "tips", Tips);
-  EachItem<AllocatedItem>(json, "allocated_items", AllocatedItems, Absent::Empties | Absent::AlsoNoArray);
+  EachItem<AllocatedItem>(json, "allocated_items", AllocatedItems, Absent::AlsoNoArray);
   Items<DripPackage>(json, "drip_packages", DripPackages);
   Nested<Veltro::PiggyBank>(json, "piggy_bank", PiggyBank);
   Items<RunningTextFeed>(json, "running_texts_feeds", RunningTextFeeds);

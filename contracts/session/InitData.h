@@ -63,14 +63,14 @@ struct InitData : IJsonReadable {
   Ref<const TutorialConfiguration> Tutorial;
   Ref<const FeedbackFormConfig> FeedbackForm;
   Ref<const FacebookApiConfiguration> FacebookApiSettings;
-  List<Ref<Bonus>> Bonuses;
-  List<Ref<const UpsaleWheelMultiplier>> UpsaleWheelMultipliers;
-  List<Ref<const AbTest>> AbTesting;
-  List<Ref<const JackpotTemplate>> JackpotsTemplates;
-  List<Ref<const Level>> Levels;
-  List<Ref<const DataContracts::Notification>> Notifications;
-  List<Ref<const CommonAsset>> CommonAssets;
-  List<Ref<const JackpotWin>> JackpotsWins;
+  List<Ref<Bonus>> Bonuses = EmptyList();
+  List<Ref<const UpsaleWheelMultiplier>> UpsaleWheelMultipliers = EmptyList();
+  List<Ref<const AbTest>> AbTesting = EmptyList();
+  List<Ref<const JackpotTemplate>> JackpotsTemplates = EmptyList();
+  List<Ref<const Level>> Levels = EmptyList();
+  List<Ref<const DataContracts::Notification>> Notifications = EmptyList();
+  List<Ref<const CommonAsset>> CommonAssets = EmptyList();
+  List<Ref<const JackpotWin>> JackpotsWins = EmptyList();
   Ref<const Veltro::GamesConfiguration> GamesConfiguration;
   Ref<const Veltro::ZendeskMobileApi> ZendeskMobileApi;
   Ref<const Veltro::AssetsConfiguration> AssetsConfiguration;
@@ -85,11 +85,11 @@ struct InitData : IJsonReadable {
   List<Ref<const TournamentTemplate>> TournamentTemplates;
   List<Ref<const DataContracts::Subscription>> Subscriptions;
   List<Ref<const Tip>> Tips;
-  List<Ref<const AllocatedItem>> AllocatedItems;
+  List<Ref<const AllocatedItem>> AllocatedItems = EmptyList();
   List<Ref<const DripPackage>> DripPackages;
   Ref<const Veltro::PiggyBank> PiggyBank;
   List<Ref<const RunningTextFeed>> RunningTextFeeds;
-  List<Ref<IPermission>> Permissions = MakeList<Ref<IPermission>>({});  // never sent
+  List<Ref<IPermission>> Permissions = EmptyList();  // never sent
 
   void Read(const JsonValue& json) override;
 };

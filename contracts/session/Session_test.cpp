@@ -49,16 +49,18 @@ TEST_F(SessionTest, StartsWithTheSmallestAnswer) {
   const auto start = Factory<IInitData>::Parse(*answer);
   ASSERT_TRUE(start);
   EXPECT_EQ(start->User->LoyaltyPoints, -1);
-  EXPECT_THAT(*start->Bonuses, IsEmpty());
-  EXPECT_THAT(*start->UpsaleWheelMultipliers, IsEmpty());
-  EXPECT_THAT(*start->AbTesting, IsEmpty());
-  EXPECT_THAT(*start->JackpotsTemplates, IsEmpty());
-  EXPECT_THAT(*start->Levels, IsEmpty());
-  EXPECT_THAT(*start->Notifications, IsEmpty());
-  EXPECT_THAT(*start->Permissions, IsEmpty());
-  EXPECT_THAT(*start->JackpotsWins, IsEmpty());
-  EXPECT_THAT(*start->CommonAssets, IsEmpty());
-  EXPECT_THAT(*start->AllocatedItems, IsEmpty());
+  for (const Ref<IInitData>& session : {start, MakeRef<IInitData>()}) {
+    EXPECT_THAT(*session->Bonuses, IsEmpty());
+    EXPECT_THAT(*session->UpsaleWheelMultipliers, IsEmpty());
+    EXPECT_THAT(*session->AbTesting, IsEmpty());
+    EXPECT_THAT(*session->JackpotsTemplates, IsEmpty());
+    EXPECT_THAT(*session->Levels, IsEmpty());
+    EXPECT_THAT(*session->Notifications, IsEmpty());
+    EXPECT_THAT(*session->Permissions, IsEmpty());
+    EXPECT_THAT(*session->JackpotsWins, IsEmpty());
+    EXPECT_THAT(*session->CommonAssets, IsEmpty());
+    EXPECT_THAT(*session->AllocatedItems, IsEmpty());
+  }
   EXPECT_FALSE(start->TournamentWins);
   EXPECT_FALSE(start->Subscriptions);
   EXPECT_EQ(start->Settings->ServerTime.UniversalText(), "2021-03-04 05:06:07Z");

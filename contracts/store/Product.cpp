@@ -35,7 +35,7 @@ void Product::Read(const JsonValue& json) {
   if (const auto type = json.Find("product_type")) Type = ProductTypeResolver::ToProductType(type->AsText());
   Optional(json, "product_id", ProductId);
   Optional(json, "free_trial", IsFreeTrial);
-  if (const auto days = json.Find("free_trial_length")) FreeTrialLength = TimeSpan::FromDays(days->AsInt());
+  if (const auto days = json.Find("free_trial_length")) FreeTrialLength = ToTimeSpan(86400.0 * days->AsInt());
   Optional(json, "name", Name);
   Optional(json, "description", Description);
   Optional(json, "facebook_meta_url", MetaUrl);

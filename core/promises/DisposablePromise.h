@@ -47,9 +47,10 @@ class DisposablePromise : public Promise<T...>, public IDisposablePromise {
   void WhenSettled() override { DisposablePromiseWrapper::Dispose(*this); }
 };
 
-// A listener on whose behalf a promise follows another one. It keeps the follower alive during the call only.
+// A listener for a promise that follows another one: it does nothing once the follower is gone, and keeps it
+// alive during the call only.
 template <class Follower, class Function>
-auto Following(Follower* follower, Function function) {
+auto WhileAlive(Follower* follower, Function function) {
   std::weak_ptr<Follower> weak = std::static_pointer_cast<Follower>(follower->shared_from_this());
   return [weak = std::move(weak), function](const auto&... values) {
     if (const auto alive = weak.lock()) std::invoke(function, *alive, values...);

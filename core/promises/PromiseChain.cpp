@@ -34,9 +34,9 @@ void IPromiseChain::Next() {
   lock.unlock();
 
   step()
-      ->Then(Following(this, &IPromiseChain::StepEnded))
-      ->Progress(Following(this, &IPromiseChain::WhenStepReports))
-      ->Fail(Following(this, &BasePromise::ReportFail));
+      ->Then(WhileAlive(this, &IPromiseChain::StepEnded))
+      ->Progress(WhileAlive(this, &IPromiseChain::WhenStepReports))
+      ->Fail(WhileAlive(this, &BasePromise::ReportFail));
 }
 
 void IPromiseChain::StepEnded() {

@@ -20,9 +20,9 @@ class PromiseWrapper : public DisposablePromise<> {
   }
 
   Ref<IDisposablePromise> Wrap(const Ref<Promise<T...>>& promise) {
-    promise->Then(Following(this, &PromiseWrapper::WhenFulfilled))
-        ->Progress(Following(this, &BasePromise::ReportProgress))
-        ->Fail(Following(this, &BasePromise::ReportFail));
+    promise->Then(WhileAlive(this, &PromiseWrapper::WhenFulfilled))
+        ->Progress(WhileAlive(this, &BasePromise::ReportProgress))
+        ->Fail(WhileAlive(this, &BasePromise::ReportFail));
     return std::static_pointer_cast<PromiseWrapper>(shared_from_this());
   }
 
