@@ -164,6 +164,7 @@ class KeptJson {
 
   // Throws a JsonException with line and column. Depth and size are bounded, and invalid UTF-8 is refused.
   static constexpr std::size_t MaxDepth = 256;
+  static constexpr std::size_t AnswerDepth = 32;  // of what the backend sends
   static KeptJson Parse(std::string_view text, std::size_t maxDepth = MaxDepth);
 
   // Another value of the same document.

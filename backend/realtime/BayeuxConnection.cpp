@@ -216,7 +216,7 @@ std::optional<BayeuxConnection::News> BayeuxConnection::Take() {
   if (!delivery) return {};
   News news;
   if (delivery->Messages) {
-    news.Messages = KeptJson::Parse(*delivery->Messages, 32);
+    news.Messages = KeptJson::Parse(*delivery->Messages, KeptJson::AnswerDepth);
     for (const JsonValue message : news.Messages->EachItem()) Read(message, news);
   } else {
     news.Exception = delivery->Exception;

@@ -223,7 +223,7 @@ void WebsocketClient::Receive(const std::string& text) {
   const auto self = shared_from_this();  // receivers may let go of the client
   KeptJson json;
   try {
-    json = KeptJson::Parse(text, 32);
+    json = KeptJson::Parse(text, KeptJson::AnswerDepth);
   } catch (const JsonException&) {
   }
   if (!json->IsObject()) return AnswerPing(text);

@@ -26,7 +26,7 @@ class ApiExceptionOf final : public ApiException {
   ApiExceptionOf(std::int32_t errorCode, std::string message, const Text& body)
       : ApiException(errorCode, std::move(message)) {
     try {
-      ErrorContent = ToObject<T>(*KeptJson::Parse(body.value_or(""), 32));
+      ErrorContent = ToObject<T>(*KeptJson::Parse(body.value_or(""), KeptJson::AnswerDepth));
     } catch (const std::exception&) {
       InvalidContent = "Invalid Json: " + body.value_or("");
     }

@@ -3,13 +3,11 @@
 namespace Veltro {
 namespace {
 
-constexpr std::size_t MaxDepth = 32;
-
 bool IsBlank(const Text& text) { return !text || Trim(*text).empty(); }
 
 KeptJson Parsed(const Text& rawData) {
   try {
-    return KeptJson::Parse(*rawData, MaxDepth);
+    return KeptJson::Parse(*rawData, KeptJson::AnswerDepth);
   } catch (const JsonException&) {
     throw JsonResponse::Exception("Unable to read Json", rawData, CurrentFailure());
   }

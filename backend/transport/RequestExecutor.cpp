@@ -40,7 +40,7 @@ Lumen::Routine Exchange(IRequest request, Ref<Lumen::WebRequest> web, Answer ans
 
 KeptJson RequestExecutor::ToJsonObject(const Text& text) {
   try {
-    return KeptJson::Parse(text.value_or(""), 32);
+    return KeptJson::Parse(text.value_or(""), KeptJson::AnswerDepth);
   } catch (const JsonException&) {
     throw JsonResponseException(text, CurrentFailure());
   }

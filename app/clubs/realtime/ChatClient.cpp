@@ -77,7 +77,7 @@ void ChatClient::WhenEnded(Failure exception) {
 void ChatClient::WhenReceived(std::string text) {
   lastSign_ = Clock::Current().Steady();
   try {
-    Take(*KeptJson::Parse(text, 32));
+    Take(*KeptJson::Parse(text, KeptJson::AnswerDepth));
   } catch (const JsonException& exception) {
     listener_.OnWarning(exception.what());
   }
