@@ -117,6 +117,11 @@ std::string FieldInfo::Text(void* object) const {
   return Type->Text(value.get());
 }
 
+void Described::Add(ClassInfo& info, const ClassInfo::Base& base) { info.Bases.push_back(base); }
+void Described::Add(ClassInfo& info, const FieldInfo& field) { info.Fields.push_back(field); }
+void Described::Add(ClassInfo& info, const MethodInfo& method) { info.Methods.push_back(method); }
+void Described::Add(ClassInfo& info, const TriggerMember& trigger) { info.Triggers.push_back(trigger); }
+
 void Described::PairSetters(ClassInfo& info) {
   for (const MethodInfo& setter : info.Methods) {
     if (!setter.Name.starts_with("Set") || !setter.Parameter) continue;

@@ -167,6 +167,14 @@ void ClassInfo::EachPart(void* object, Visit&& visit) const {
 
 namespace Described {
 
+// No templates, so that what they do is compiled once and not for each class.
+void Add(ClassInfo& info, const ClassInfo::Base& base);
+void Add(ClassInfo& info, const FieldInfo& field);
+void Add(ClassInfo& info, const MethodInfo& method);
+void Add(ClassInfo& info, const TriggerMember& trigger);
+// Makes a field of each getter whose setter is described too.
+void PairSetters(ClassInfo& info);
+
 template <class Class, class Result, class... Arguments, class Owner>
 MethodInfo MethodOf(std::string_view name, Result (Owner::*)(Arguments...), auto pointer) {
   static_assert(sizeof...(Arguments) <= 1, "Data calls methods with one argument at most");
@@ -199,8 +207,8 @@ template <class Class, class Description>
 void AddMember(ClassInfo& info) {
   using Pointer = std::remove_cvref_t<decltype(Description::pointer)>;
   if constexpr (std::is_member_function_pointer_v<Pointer>) {
-    info.Methods.push_back(MethodOf<Class>(Description::name, Pointer{},
-                                           std::integral_constant<Pointer, Description::pointer>()));
+    Add(info, MethodOf<Class>(Description::name, Pointer{},
+                              std::integral_constant<Pointer, Description::pointer>()));
   } else {
     constexpr auto address = [](void* object) -> void* {
       return &(static_cast<Class*>(object)->*Description::pointer);
@@ -211,16 +219,13 @@ void AddMember(ClassInfo& info) {
         return static_cast<typename TriggerTrait<Member>::Base*>(
             &(static_cast<Class*>(object)->*Description::pointer));
       };
-      info.Triggers.push_back(
-          {Description::name, TypeName<typename TriggerTrait<Member>::Payload>(), trigger});
+      Add(info,
+          TriggerMember{Description::name, TypeName<typename TriggerTrait<Member>::Payload>(), trigger});
     } else {
-      info.Fields.push_back({Description::name, &FieldType::Of<Member>(), address, nullptr, nullptr});
+      Add(info, FieldInfo{Description::name, &FieldType::Of<Member>(), address, nullptr, nullptr});
     }
   }
 }
-
-// Makes a field of each getter whose setter is described too.
-void PairSetters(ClassInfo& info);
 
 template <class Class>
 ClassInfo MakeInfo() {
@@ -232,7 +237,7 @@ ClassInfo MakeInfo() {
     ClassInfo::Base entry{typeid(BaseClass), nullptr, nullptr};
     entry.Cast = [](void* object) -> void* { return static_cast<BaseClass*>(static_cast<Class*>(object)); };
     if constexpr (describe::has_describe_members<BaseClass>::value) entry.Info = &InfoOf<BaseClass>;
-    info.Bases.push_back(entry);
+    Add(info, entry);
   });
 
   boost::mp11::mp_for_each<describe::describe_members<Class, describe::mod_public>>(
@@ -247,7 +252,7 @@ ClassInfo MakeInfo() {
     info.Presenter = typeid(typename Class::PresenterType);
   if constexpr (requires { int{Class::CreationOrder}; }) info.CreationOrder = Class::CreationOrder;
   if constexpr (std::derived_from<Class, Tracked> && std::is_default_constructible_v<Class>) {
-    info.Create = []() -> std::shared_ptr<Tracked> { return std::make_shared<Class>(); };
+    info.Create = []() -> std::shared_ptr<Tracked> { return std::shared_ptr<Tracked>(new Class); };
   }
   return info;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <atomic>
+#include <boost/smart_ptr/intrusive_ptr.hpp>
+#include <boost/smart_ptr/intrusive_ref_counter.hpp>
 #include <concepts>
 #include <functional>
 #include <memory>
@@ -40,7 +42,8 @@ class AnyListener {
   }
 
  protected:
-  struct Target {
+  // It counts its own users, since a std::shared_ptr would bring each lambda a family of classes.
+  struct Target : boost::intrusive_ref_counter<Target> {
     explicit Target(Lifeline life) : owner(std::move(life)) {}
     virtual ~Target() = default;
     virtual bool Equals(const Target&) const noexcept { return false; }
@@ -54,7 +57,7 @@ class AnyListener {
     virtual void Call(Passed<Arguments>... arguments) = 0;
   };
 
-  std::shared_ptr<Target> target_;
+  boost::intrusive_ptr<Target> target_;
 };
 
 // Something to call, and the owner on whose behalf it is called: once the owner is gone, the listener is
@@ -72,17 +75,15 @@ class Listener : public AnyListener {
     if constexpr (requires { function == nullptr; }) {
       if (function == nullptr) return;
     }
-    target_ =
-        std::make_shared<Callable<std::decay_t<Function>>>(Lifeline(), std::forward<Function>(function));
+    target_ = new Callable<std::decay_t<Function>>(Lifeline(), std::forward<Function>(function));
   }
 
   template <std::derived_from<Tracked> Owner, class Function>
   Listener(Owner* owner, Function&& function) {
     if constexpr (std::is_member_function_pointer_v<std::decay_t<Function>>) {
-      target_ = std::make_shared<Method<Owner, std::decay_t<Function>>>(owner, function);
+      target_ = new Method<Owner, std::decay_t<Function>>(owner, function);
     } else {
-      target_ =
-          std::make_shared<Callable<std::decay_t<Function>>>(owner->Life(), std::forward<Function>(function));
+      target_ = new Callable<std::decay_t<Function>>(owner->Life(), std::forward<Function>(function));
     }
   }
 

@@ -138,7 +138,10 @@ class Field final : public FieldType {
   std::type_index Type() const override { return typeid(T); }
 
   std::shared_ptr<void> Make() const override {
-    if constexpr (std::is_default_constructible_v<T>) return std::make_shared<T>();
+    if constexpr (std::is_default_constructible_v<T>) {
+      // A plain function as its end spares each type a family of classes.
+      return {static_cast<void*>(new T{}), +[](void* value) { delete static_cast<T*>(value); }};
+    }
     return nullptr;
   }
 

@@ -4,6 +4,9 @@ add_compile_options(-Wall -Wextra -Werror)
 add_compile_options(-Wno-restrict -Wno-maybe-uninitialized -Wno-dangling-pointer -Wno-array-bounds
                     -Wno-stringop-overflow -Wno-stringop-overread)
 
+# It takes the files of a bundle for headers.
+add_compile_options(-Wno-subobject-linkage)
+
 if(VELTRO_SANITIZE)
   # What the checks that are left out would find, the address sanitizer reports as well. They take a quarter of
   # the build's time.

@@ -6,6 +6,37 @@
 
 set_property(GLOBAL PROPERTY VELTRO_ROOMS)
 
+# bundle(<variable> <files>) puts up to eight files of a folder into one that includes them, and gives the list of
+# these. Most of a file's compile time is its headers, which the eight read only once. Names in unnamed
+# namespaces therefore have to differ within a folder.
+function(bundle variable)
+  set(result)
+  set(names)
+  foreach(file ${ARGN})
+    cmake_path(RELATIVE_PATH file BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE relative)
+    if(relative IN_LIST VELTRO_HEAVY)
+      list(APPEND result ${file})
+      continue()
+    endif()
+    cmake_path(GET relative PARENT_PATH folder)
+    string(REGEX MATCH "_test" kind ${relative})
+    string(MAKE_C_IDENTIFIER ${folder}${kind} name)
+    math(EXPR files_${name} "${files_${name}} + 1")
+    math(EXPR number "(${files_${name}} + 7) / 8")
+    string(APPEND text_${name}_${number} "#include \"${relative}\"\n")
+    list(APPEND names ${name}_${number})
+  endforeach()
+  list(REMOVE_DUPLICATES names)
+  foreach(name ${names})
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/bundles/${name}.cpp CONTENT "${text_${name}}" @ONLY)
+    list(APPEND result ${CMAKE_BINARY_DIR}/bundles/${name}.cpp)
+  endforeach()
+  set(${variable} ${result} PARENT_SCOPE)
+endfunction()
+
+# They take longer than a bundle does.
+set(VELTRO_HEAVY lumen/net/WebSocket.cpp sandbox/server/Server.cpp)
+
 function(link_rooms program)
   get_property(rooms GLOBAL PROPERTY VELTRO_ROOMS)
   target_link_libraries(${program} PRIVATE ${rooms})
@@ -19,6 +50,7 @@ function(room folder)
   list(FILTER sources EXCLUDE REGEX "_test\\.cpp$|/(Test)?Main\\.cpp$")
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
 
+  bundle(sources ${sources})
   add_library(${name} OBJECT ${sources})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   set_property(GLOBAL APPEND PROPERTY VELTRO_LIBRARIES ${ROOM_LIBRARIES})
@@ -33,6 +65,7 @@ function(room folder)
   set_property(GLOBAL APPEND PROPERTY VELTRO_ROOMS ${name})
 
   if(tests)
+    bundle(tests ${tests})
     add_executable(${name}_tests ${tests} ${CMAKE_SOURCE_DIR}/base/TestMain.cpp)
     target_link_libraries(${name}_tests PRIVATE GTest::gtest GTest::gmock)
     link_rooms(${name}_tests)

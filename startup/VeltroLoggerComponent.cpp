@@ -12,7 +12,7 @@ DESCRIBE(VeltroLoggerComponent, (Lumen::Component), ())
 namespace {
 
 bool installed = false;
-const ProcessState state([] { installed = false; });
+const ProcessState freshVeltroLoggerComponent([] { installed = false; });
 
 }  // namespace
 

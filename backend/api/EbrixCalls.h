@@ -18,14 +18,15 @@ class SetSeasonInfoPopUpSeenHttpRequest;
 template <class T, template <class> class Response = EbrixHttpResponseOf>
 Ref<Promise<Ref<const T>>> Ask(const Ref<IRestConnectionFactory>& connections,
                                const Ref<HttpRequest>& request) {
-  return Following<Ref<const T>>(connections->Post<Response<T>>(request),
-                                 [](const Ref<Response<T>>& response) { return response->Data; });
+  return Following<Ref<const T>>(
+      connections->PostUntyped<Response<T>>(request),
+      [](const Ref<HttpResponse>& response) { return static_cast<const Response<T>&>(*response).Data; });
 }
 
 // Tells only that the backend has taken the request.
 template <class Response>
 Ref<Promise<>> Tell(const Ref<IRestConnectionFactory>& connections, const Ref<HttpRequest>& request) {
-  return Following<>(connections->Post<Response>(request), [](const Ref<Response>&) {});
+  return Following<>(connections->PostUntyped<Response>(request), [](const Ref<HttpResponse>&) {});
 }
 
 }  // namespace Veltro

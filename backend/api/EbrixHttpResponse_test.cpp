@@ -51,7 +51,7 @@ class EbrixHttpResponseTest : public testing::Test {
 
 using Logged = EbrixHttpResponseOf<CrmActionLoggedData>;
 using Bought = PaymentEbrixHttpResponseOf<PaymentsConsumedData>;
-using Device = EmptyStringHttpResponseOf<DataContracts::DeviceData>;
+using DeviceResponse = EmptyStringHttpResponseOf<DataContracts::DeviceData>;
 using Nothing = EmptyEbrixHttpResponseOf<struct SomeRequest>;
 
 TEST_F(EbrixHttpResponseTest, ErrorsInTheHeadersCountMoreThanTheStatus) {
@@ -99,8 +99,8 @@ TEST_F(EbrixHttpResponseTest, PaymentsFailOneByOne) {
 }
 
 TEST_F(EbrixHttpResponseTest, OnlyTheDeviceMayHaveABlankAnswer) {
-  EXPECT_EQ(Outcome<Device>(" "), "fine");
-  EXPECT_TRUE(dynamic_pointer_cast<const Device>(answered)->Data);
+  EXPECT_EQ(Outcome<DeviceResponse>(" "), "fine");
+  EXPECT_TRUE(dynamic_pointer_cast<const DeviceResponse>(answered)->Data);
   EXPECT_EQ(Outcome<Logged>(" "), "Http.HttpException: bad or unsupported data");
 }
 

@@ -11,7 +11,7 @@ namespace Veltro {
 namespace {
 
 IUpdateController::Handle lastHandle = 0;  // of all controllers
-const ProcessState fresh([] { lastHandle = 0; });
+const ProcessState freshUpdateController([] { lastHandle = 0; });
 
 // What a call throws is its failure.
 Ref<BasePromise> Make(const IUpdateController::Call& call) {

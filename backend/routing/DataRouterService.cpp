@@ -6,8 +6,8 @@
 namespace Veltro {
 namespace {
 
-std::unique_ptr<RouterCollection> shared;
-const ProcessState fresh([] { shared.reset(); });
+std::unique_ptr<RouterCollection> sharedRouters;
+const ProcessState freshDataRouterService([] { sharedRouters.reset(); });
 
 }  // namespace
 
@@ -15,8 +15,8 @@ DataRouterException::DataRouterException(const std::string& type, Failure inner)
     : Exception(Format("Uncaught error routing data of type {0}", type), std::move(inner)) {}
 
 RouterCollection& DataRouterService::Routers() {
-  if (!shared) shared = std::make_unique<RouterCollection>();
-  return *shared;
+  if (!sharedRouters) sharedRouters = std::make_unique<RouterCollection>();
+  return *sharedRouters;
 }
 
 }  // namespace Veltro

@@ -16,12 +16,12 @@
 namespace Veltro {
 namespace {
 
-std::unique_ptr<DataSplitter> shared;
-const ProcessState fresh([] { shared.reset(); });
+std::unique_ptr<DataSplitter> sharedSplitter;
+const ProcessState freshDataSplitter([] { sharedSplitter.reset(); });
 
 // A part whose subscribers also learn that it is absent.
 template <class Part>
-struct Always {
+struct EvenAbsent {
   Part Inner;
 };
 
@@ -38,7 +38,7 @@ void PublishPart(IDataRouterService& router, const Record& record, Part Owner::*
 }
 
 template <class Record, class Part>
-void PublishPart(IDataRouterService& router, const Record& record, Always<Part> part) {
+void PublishPart(IDataRouterService& router, const Record& record, EvenAbsent<Part> part) {
   router.Publish(record.*part.Inner);
 }
 
@@ -51,8 +51,8 @@ void PublishPart(IDataRouterService& router, const GameUpdate& update, WhenAsked
 }  // namespace
 
 DataSplitter& DataSplitter::Instance() {
-  if (!shared) shared = std::make_unique<DataSplitter>();
-  return *shared;
+  if (!sharedSplitter) sharedSplitter = std::make_unique<DataSplitter>();
+  return *sharedSplitter;
 }
 
 template <class Record, class... Parts>
@@ -72,7 +72,7 @@ void DataSplitter::Setup(Ref<IDataRouterService> router) {
                   &InitData::FacebookApiSettings, &InitData::GamesConfiguration, &InitData::JackpotsTemplates,
                   &InitData::JackpotsWins, &InitData::AccountStatus, &InitData::Levels, &InitData::Settings,
                   &InitData::Tutorial, &InitData::CommonAssets, &InitData::LobbyComponents,
-                  &InitData::FeedbackForm, Always{&InitData::ProgressMeter}, &InitData::ProgressMeterRewards,
+                  &InitData::FeedbackForm, EvenAbsent{&InitData::ProgressMeter}, &InitData::ProgressMeterRewards,
                   &InitData::TournamentTemplates, &InitData::TournamentWins, &InitData::DisplayAdSettings,
                   &InitData::AllocatedItems, &InitData::DripPackages, &InitData::Subscriptions);
   Split<AfterSpinUpdateData>(&AfterSpinUpdateData::User);
@@ -90,15 +90,15 @@ void DataSplitter::Setup(Ref<IDataRouterService> router) {
       &ServerConfiguration::Crm, &ServerConfiguration::Pavex, &ServerConfiguration::Geotracking,
       &ServerConfiguration::Teak, &ServerConfiguration::Bonuses, &ServerConfiguration::Timeout,
       &ServerConfiguration::Payments, &ServerConfiguration::Loyalty, &ServerConfiguration::AppsFlyer,
-      Always{&ServerConfiguration::IntercomIo}, &ServerConfiguration::GameUpdates,
-      Always{&ServerConfiguration::TournamentSettings}, &ServerConfiguration::BetWarningPopup);
+      EvenAbsent{&ServerConfiguration::IntercomIo}, &ServerConfiguration::GameUpdates,
+      EvenAbsent{&ServerConfiguration::TournamentSettings}, &ServerConfiguration::BetWarningPopup);
   Split<JackpotWinCollectedData>(&JackpotWinCollectedData::User);
   Split<JackpotsWinData>(&JackpotsWinData::User);
   Split<InstallData>(&InstallData::User);
   Split<GameUpdate>(
       &GameUpdate::User, &GameUpdate::JackpotsUpdate, &GameUpdate::BonusesStatus,
       &GameUpdate::GamesConfiguration, &GameUpdate::GlobalVault, &GameUpdate::UncollectedRewards,
-      WhenAsked{&GameUpdateResponse::IsProgressionMeterRequest, Always{&GameUpdate::ProgressMeter}},
+      WhenAsked{&GameUpdateResponse::IsProgressionMeterRequest, EvenAbsent{&GameUpdate::ProgressMeter}},
       WhenAsked{&GameUpdateResponse::IsLevelsRequest, &GameUpdate::Levels},
       &GameUpdate::ProgressMeterRewards);
   Split<ProcessedSpinData>(&ProcessedSpinData::User, &ProcessedSpinData::GlobalVault);

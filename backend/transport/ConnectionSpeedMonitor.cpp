@@ -8,7 +8,7 @@ namespace {
 
 ConnectionSpeedMonitor monitor;
 
-const ProcessState state([] { monitor = {}; });
+const ProcessState freshConnectionSpeedMonitor([] { monitor = {}; });
 
 }  // namespace
 

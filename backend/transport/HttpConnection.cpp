@@ -9,7 +9,7 @@
 namespace Veltro {
 namespace {
 
-const ProcessState state([] {
+const ProcessState freshHttpConnection([] {
   HttpConnection::NetworkSuccess.RemoveAll();
   HttpConnection::NetworkFailure.RemoveAll();
 });

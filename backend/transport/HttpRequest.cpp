@@ -5,7 +5,7 @@
 namespace Veltro {
 namespace {
 
-const ProcessState state([] {
+const ProcessState freshHttpRequest([] {
   HttpRequest::CreateTrackingObject = nullptr;
   HttpRequest::GlobalTimeoutSeconds = 0;
 });

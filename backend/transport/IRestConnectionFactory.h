@@ -45,6 +45,12 @@ class IRestConnectionFactory {
   Ref<Promise<Ref<T>>> Delete(const Ref<HttpRequest>& request) {
     return Send<T>(HttpVerbs::Delete, request);
   }
+  // The same answer as its base class: for the many calls that only take a part of it, each of which would
+  // else cost the compiler a promise of its own.
+  template <class T>
+  Ref<Promise<Ref<HttpResponse>>> PostUntyped(const Ref<HttpRequest>& request) {
+    return Send(TypeOf<T>(), HttpVerbs::Post, request);
+  }
   template <class T>
   Ref<Promise<Ref<T>>> Create(const Ref<HttpRequest>& request) {
     return Post<T>(request);
@@ -63,9 +69,12 @@ class IRestConnectionFactory {
 
  private:
   template <class T>
+  static ResponseType TypeOf() {
+    return {typeid(T), []() -> Ref<HttpResponse> { return MakeRef<T>(); }};
+  }
+  template <class T>
   Ref<Promise<Ref<T>>> Send(const char* method, const Ref<HttpRequest>& request) {
-    const ResponseType type{typeid(T), []() -> Ref<HttpResponse> { return MakeRef<T>(); }};
-    return Following<Ref<T>>(Send(type, method, request), [](const Ref<HttpResponse>& response) {
+    return Following<Ref<T>>(Send(TypeOf<T>(), method, request), [](const Ref<HttpResponse>& response) {
       return static_pointer_cast<T>(response);
     });
   }

@@ -10,7 +10,7 @@ namespace {
 
 std::unique_ptr<PingConnectivity> instance;
 
-const ProcessState state([] { instance = nullptr; });
+const ProcessState freshPingConnectivity([] { instance = nullptr; });
 
 }  // namespace
 

@@ -11,7 +11,7 @@ Event<Failure, std::string, std::string> Registry::DataContractsErrors;
 
 namespace {
 
-const ProcessState state([] {
+const ProcessState freshRegistry([] {
   DataContracts::Logger::Warn.RemoveAll();
   Registry::DataContractsErrors.RemoveAll();
 });

@@ -16,7 +16,7 @@ namespace {
 std::mutex startMutex;
 std::optional<TimeSpan> start;  // of the steady clock, at the first line
 
-const ProcessState state([] {
+const ProcessState freshLog([] {
   const std::scoped_lock lock(startMutex);
   start.reset();
   Logger::Instance().Reset();

@@ -14,7 +14,7 @@ Ref<BufferedLogTarget> buffer;
 std::uint32_t bufferCapacity = BufferedLogTarget::DefaultCapacity;
 std::int32_t errorTruncationLength = -1;
 
-const ProcessState state([] {
+const ProcessState freshLogTargets([] {
   const std::scoped_lock lock(bufferMutex);
   buffer = nullptr;
   bufferCapacity = BufferedLogTarget::DefaultCapacity;

@@ -11,7 +11,8 @@ namespace {
 std::mutex mutex;
 std::deque<Ref<IDisposablePromise>> pending;
 
-const ProcessState state(&DisposablePromiseWrapper::DisposeAll, ProcessState::Order::Objects);
+const ProcessState freshDisposablePromise(&DisposablePromiseWrapper::DisposeAll,
+                                          ProcessState::Order::Objects);
 
 }  // namespace
 

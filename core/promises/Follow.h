@@ -4,6 +4,10 @@
 
 namespace Veltro {
 
+inline void FailLike(const Ref<BasePromise>& source, const Ref<BasePromise>& target) {
+  source->Fail([target](const Failure& failure) { target->ReportFail(failure); });
+}
+
 // Settles one promise like another: with what the function makes of the values, or with the same failure.
 // What the function throws becomes the failure.
 //
@@ -28,13 +32,13 @@ void Follow(const Ref<Promise<From...>>& source, const Ref<Promise<To...>>& targ
         std::apply([&](To&... to) { target->Dispatch(std::move(to)...); }, *made);
     }
   });
-  source->Fail([target](const Failure& failure) { target->ReportFail(failure); });
+  FailLike(source, target);
 }
 
 template <class... T>
 void Follow(const Ref<Promise<T...>>& source, const Ref<Promise<T...>>& target) {
   source->Then([target](Passed<T>... values) { target->Dispatch(values...); });
-  source->Fail([target](const Failure& failure) { target->ReportFail(failure); });
+  FailLike(source, target);
 }
 
 // A new promise that follows.

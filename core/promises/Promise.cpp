@@ -8,7 +8,7 @@
 namespace Veltro {
 namespace {
 
-const ProcessState state([] { BasePromise::OnCallbackException.RemoveAll(); });
+const ProcessState freshPromise([] { BasePromise::OnCallbackException.RemoveAll(); });
 
 }  // namespace
 

@@ -8,7 +8,7 @@
 namespace Veltro::Oxbel::Logging {
 namespace {
 
-const ProcessState state([] { Log::LoggerInstance() = {}; });
+const ProcessState freshToolkitLog([] { Log::LoggerInstance() = {}; });
 
 }  // namespace
 

@@ -8,7 +8,7 @@ constinit Event<Failure> OnCallbackException;
 
 namespace {
 
-const ProcessState state([] { OnCallbackException.RemoveAll(); });
+const ProcessState freshToolkitPromise([] { OnCallbackException.RemoveAll(); });
 
 }  // namespace
 }  // namespace Veltro::Oxbel::Types::Promises

@@ -11,7 +11,7 @@ namespace {
 std::unique_ptr<DiskUtility> instance;
 Ref<IDiskUsage> diskUsage;
 
-const ProcessState state([] {
+const ProcessState freshDiskUtility([] {
   instance = nullptr;
   diskUsage = nullptr;
 });

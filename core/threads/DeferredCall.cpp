@@ -8,7 +8,7 @@ namespace {
 
 std::atomic<std::shared_ptr<IScheduler>> scheduler;
 
-const ProcessState state([] { scheduler.store(nullptr); });
+const ProcessState freshDeferredCall([] { scheduler.store(nullptr); });
 
 InvalidOperationException NoScheduler() { return InvalidOperationException("Scheduler Not Initialized"); }
 

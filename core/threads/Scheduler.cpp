@@ -27,7 +27,7 @@ struct Working {
 
 std::atomic<std::shared_ptr<SchedulerSingleton>> instance;
 
-const ProcessState state([] {
+const ProcessState freshScheduler([] {
   instance.store(nullptr);
   Scheduler::VerboseLog = true;
   working = false;

@@ -5,7 +5,7 @@
 namespace Veltro {
 namespace {
 
-const ProcessState state([] { Assert::SuppressAssertions = false; });
+const ProcessState freshAssert([] { Assert::SuppressAssertions = false; });
 
 }  // namespace
 

@@ -14,7 +14,7 @@ namespace Veltro {
 namespace {
 
 std::unique_ptr<ApplicationConfigurationStorage> instance;
-const ProcessState state([] { instance.reset(); });
+const ProcessState freshApplicationConfigurationStorage([] { instance.reset(); });
 
 // None, and the problem, when there is no such file or it is no JSON.
 std::optional<KeptJson> ReadFile(const std::string& name, std::string& problem) {

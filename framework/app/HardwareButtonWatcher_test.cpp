@@ -18,7 +18,7 @@ using testing::IsEmpty;
 
 std::vector<std::string> asked;
 
-class Screen : public Lumen::Component, public IBackKeyPressedHandler, public IMenuKeyPressedHandler {
+class KeyTaker : public Lumen::Component, public IBackKeyPressedHandler, public IMenuKeyPressedHandler {
  public:
   std::int32_t priority = 0;
   bool handles = false;
@@ -42,8 +42,8 @@ class HardwareButtonWatcherTest : public testing::Test {
   }
   ~HardwareButtonWatcherTest() override { asked.clear(); }
 
-  Lumen::Handle<Screen> Add(const std::string& name, std::int32_t priority) {
-    const auto screen = Lumen::Object::Make(name, root)->Add<Screen>();
+  Lumen::Handle<KeyTaker> Add(const std::string& name, std::int32_t priority) {
+    const auto screen = Lumen::Object::Make(name, root)->Add<KeyTaker>();
     screen->priority = priority;
     return screen;
   }

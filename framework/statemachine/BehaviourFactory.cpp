@@ -10,7 +10,7 @@ namespace Veltro {
 namespace {
 
 std::optional<BehaviourFactory> factory;
-const ProcessState state([] { factory.reset(); });
+const ProcessState freshBehaviourFactory([] { factory.reset(); });
 
 }  // namespace
 

@@ -12,13 +12,13 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-std::vector<std::string> diary;
+std::vector<std::string> rowDiary;
 
 class RowProperties : public PrefabBehaviour {};
 class RowPresenter : public PresenterBehaviour {
  public:
-  void Initialize() override { diary.push_back(Name() + " initialised"); }
-  void OnEnterState() override { diary.push_back(Name() + " entered"); }
+  void Initialize() override { rowDiary.push_back(Name() + " initialised"); }
+  void OnEnterState() override { rowDiary.push_back(Name() + " entered"); }
 };
 class RowView : public ViewBehaviour<RowPresenter, RowProperties> {};
 
@@ -27,7 +27,7 @@ DESCRIBE(RowPresenter, (PresenterBehaviour), ())
 DESCRIBE(RowView, (RowView::Base), ())
 
 TEST(PrefabObjectTest, RowsComeWithTheirPresentersAndViews) {
-  diary.clear();
+  rowDiary.clear();
   const auto row = MakeRef<Lumen::Template>("Row.prefab", KeptJson::Parse(R"({"name": "Row",
     "components": [{"class": "RowProperties"}],
     "children": [{"name": "Icon", "active": false, "components": [{"class": "RowProperties"}]}]})"));
@@ -37,11 +37,11 @@ TEST(PrefabObjectTest, RowsComeWithTheirPresentersAndViews) {
   EXPECT_EQ(view->Owner().Parent(), list);
   EXPECT_TRUE(view->Presenter());
   EXPECT_THAT(
-      diary, ElementsAre("Row(clone) initialised", "Icon initialised", "Row(clone) entered", "Icon entered"));
+      rowDiary, ElementsAre("Row(clone) initialised", "Icon initialised", "Row(clone) entered", "Icon entered"));
 
-  diary.clear();
+  rowDiary.clear();
   EXPECT_TRUE(PrefabObject::Instantiate(row, list, false, false, false)->Get<RowView>());
-  EXPECT_THAT(diary, IsEmpty());
+  EXPECT_THAT(rowDiary, IsEmpty());
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ std::unique_ptr<Readers>& CurrentReaders() {
   return readers;
 }
 
-const Veltro::ProcessState state([] { CurrentReaders() = std::make_unique<Readers>(); });
+const Veltro::ProcessState freshBundle([] { CurrentReaders() = std::make_unique<Readers>(); });
 
 std::string_view FileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 std::string_view WithoutEnding(std::string_view path) {

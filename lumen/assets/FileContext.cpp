@@ -13,7 +13,7 @@ namespace {
 // Templates that other files refer to. They stay, since copies of what refers to them may outlive all else.
 std::unordered_set<Veltro::Ref<Template>> referred;
 
-const Veltro::ProcessState state([] { referred.clear(); });
+const Veltro::ProcessState freshFileContext([] { referred.clear(); });
 
 }  // namespace
 

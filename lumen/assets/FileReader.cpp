@@ -13,7 +13,7 @@ namespace {
 // Assets that refer to each other in a circle live as long as the process. Here they let go.
 std::vector<std::weak_ptr<Asset>> made;
 
-const Veltro::ProcessState state([] {
+const Veltro::ProcessState freshFileReader([] {
   for (const auto& one : std::exchange(made, {})) {
     const auto asset = one.lock();
     if (!asset) continue;

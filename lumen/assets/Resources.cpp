@@ -12,7 +12,7 @@ namespace {
 
 std::optional<Veltro::Ref<Bundle>> resources;  // opened at the first use; none when that failed
 
-const Veltro::ProcessState state([] { resources.reset(); });
+const Veltro::ProcessState freshResources([] { resources.reset(); });
 
 }  // namespace
 

@@ -40,7 +40,7 @@ const std::filesystem::path& FirstWorkingFolder() {
   return folder;
 }
 
-const Veltro::ProcessState state([] {
+const Veltro::ProcessState freshApp([] {
   if (app.Paths) std::filesystem::current_path(FirstWorkingFolder());
   app = {};
   App::Paused.RemoveAll();

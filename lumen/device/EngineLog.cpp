@@ -17,7 +17,7 @@ namespace {
 
 std::atomic<bool> plainLines = true;
 
-const Veltro::ProcessState state([] {
+const Veltro::ProcessState freshEngineLog([] {
   plainLines = true;
   EngineLog::Received.RemoveAll();
   EngineLog::ReceivedThreaded.RemoveAll();

@@ -19,7 +19,7 @@ namespace {
 
 std::string deviceModel;  // that a test has set
 
-const Veltro::ProcessState state([] { deviceModel.clear(); });
+const Veltro::ProcessState freshFacts([] { deviceModel.clear(); });
 
 // A short text that the system keeps in a file, or nothing.
 std::string SystemText(const char* file) {

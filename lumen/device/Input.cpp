@@ -28,7 +28,7 @@ bool singleFinger = false;
 std::optional<Quaternion> attitude;  // none without a sensor
 bool sensesTilt = false;
 
-const Veltro::ProcessState state([] {
+const Veltro::ProcessState freshInput([] {
   queue.clear();
   frame.clear();
   fingersDown.clear();

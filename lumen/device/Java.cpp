@@ -10,7 +10,7 @@ namespace {
 
 std::atomic<std::shared_ptr<Java::Host>> host;
 
-const Veltro::ProcessState state([] { host.store(nullptr); });
+const Veltro::ProcessState freshJava([] { host.store(nullptr); });
 
 }  // namespace
 

@@ -20,7 +20,7 @@ struct {
   Values values;
 } kept;
 
-const Veltro::ProcessState state([] { kept = {}; });
+const Veltro::ProcessState freshPreferences([] { kept = {}; });
 
 Values Parse(std::string_view text) {
   Values values;

@@ -32,7 +32,7 @@ struct {
   std::array<bool, 6> allowed{false, true, true, true, true, false};
 } screen;
 
-const Veltro::ProcessState state([] {
+const Veltro::ProcessState freshScreen([] {
   Screen::Close();
   screen = {};
 });

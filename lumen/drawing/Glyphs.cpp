@@ -161,7 +161,7 @@ std::map<std::pair<std::string, FontStyle>, std::unique_ptr<FontFace>> faces;
 
 std::set<std::string> unreadable;
 
-const Veltro::ProcessState state([] {
+const Veltro::ProcessState freshGlyphs([] {
   faces.clear();
   unreadable.clear();
   atlas.texture = nullptr;

@@ -13,8 +13,6 @@ namespace Lumen {
 namespace {
 
 constexpr Uint32 PixelFormat = SDL_PIXELFORMAT_ARGB8888;
-constexpr int BytesPerPixel = 4;
-constexpr std::uint32_t AlphaMask = 0xff000000;
 
 [[noreturn]] void ThrowFailure(std::string_view what) {
   throw Veltro::Exception(Veltro::Format("{0}: {1}", what, SDL_GetError()));
@@ -308,7 +306,7 @@ const Painter::Copy& Painter::Upload(const Texture& texture) const {
   }
   if (texture.changedFrom_ < texture.changedTo_ && copy->texture) {
     const SDL_Rect rows{0, texture.changedFrom_, texture.width_, texture.changedTo_ - texture.changedFrom_};
-    const int pitch = rows.w * BytesPerPixel;
+    const int pitch = rows.w * Texture::BytesPerPixel;
     const std::uint32_t* pixels = texture.pixels_.data() + static_cast<std::size_t>(rows.y) * rows.w;
     SDL_UpdateTexture(copy->texture, &rows, pixels, pitch);
     if (software_) {
@@ -317,9 +315,10 @@ const Painter::Copy& Painter::Upload(const Texture& texture) const {
       SDL_UpdateTexture(copy->texture, &right, pixels + rows.w - 1, pitch);
       SDL_UpdateTexture(copy->texture, &below, &*(texture.pixels_.end() - rows.w), pitch);
     }
-    copy->opaque = (copy->opaque || rows.h == texture.height_) &&
-                   std::all_of(pixels, pixels + static_cast<std::size_t>(rows.w) * rows.h,
-                               [](std::uint32_t pixel) { return (pixel & AlphaMask) == AlphaMask; });
+    copy->opaque =
+        (copy->opaque || rows.h == texture.height_) &&
+        std::all_of(pixels, pixels + static_cast<std::size_t>(rows.w) * rows.h,
+                    [](std::uint32_t pixel) { return (pixel & Texture::AlphaMask) == Texture::AlphaMask; });
   }
   texture.changedFrom_ = texture.changedTo_ = 0;
   return *copy;
@@ -337,10 +336,10 @@ Veltro::Ref<Texture> Painter::Capture() const {
   auto texture = Veltro::MakeRef<Texture>(width_, height_);
   if (frame_) SDL_SetRenderTarget(renderer_.get(), frame_.get());
   const int failed = SDL_RenderReadPixels(renderer_.get(), nullptr, PixelFormat, texture->pixels_.data(),
-                                          width_ * BytesPerPixel);
+                                          width_ * Texture::BytesPerPixel);
   if (frame_) SDL_SetRenderTarget(renderer_.get(), nullptr);
   if (failed) ThrowFailure("The screen can't be read");
-  for (std::uint32_t& pixel : texture->pixels_) pixel |= AlphaMask;
+  for (std::uint32_t& pixel : texture->pixels_) pixel |= Texture::AlphaMask;
   return texture;
 }
 

@@ -11,7 +11,7 @@ DESCRIBE(Sprite, (Asset), (Texture, Area, Pivot, Border))
 namespace {
 
 // Border and pivot stand in the file beside the picture.
-Veltro::Ref<Asset> Read(const AssetFile& file) {
+Veltro::Ref<Asset> ReadSprite(const AssetFile& file) {
   auto sprite = Sprite::FromTexture(file.As<Texture>());
   if (const auto beside = file.Beside("json")) {
     FileReader(std::string(file.Path), *sprite).Read(*Veltro::KeptJson::Parse(*beside));
@@ -19,8 +19,8 @@ Veltro::Ref<Asset> Read(const AssetFile& file) {
   return sprite;
 }
 
-const AssetKind png("png", typeid(Sprite), Read);
-const AssetKind jpeg("jpg", typeid(Sprite), Read);
+const AssetKind spritePng("png", typeid(Sprite), ReadSprite);
+const AssetKind spriteJpeg("jpg", typeid(Sprite), ReadSprite);
 
 }  // namespace
 

@@ -15,19 +15,16 @@ DESCRIBE(Texture, (Asset), ())
 
 namespace {
 
-Veltro::Ref<Asset> Read(const AssetFile& file) {
+Veltro::Ref<Asset> ReadTexture(const AssetFile& file) {
   auto texture = Texture::FromBytes(file.Bytes);
   if (!texture) throw Veltro::FormatException("this is no PNG or JPEG picture, or too large a one");
   return texture;
 }
 
-const AssetKind png("png", typeid(Texture), Read);
-const AssetKind jpeg("jpg", typeid(Texture), Read);
+const AssetKind texturePng("png", typeid(Texture), ReadTexture);
+const AssetKind textureJpeg("jpg", typeid(Texture), ReadTexture);
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-constexpr int BytesPerPixel = 4;
-constexpr std::uint32_t AlphaMask = 0xff000000;
 
 struct Format {
   SDL_Surface* (*Load)(SDL_RWops*);
@@ -90,7 +87,7 @@ void SpreadEdges(std::vector<std::uint32_t>& pixels, int width, int height) {
   for (int y = 0; y < height; ++y) {
     for (int x = 0; x < width; ++x) {
       std::uint32_t& pixel = pixels[static_cast<std::size_t>(y) * width + x];
-      if (pixel & AlphaMask) continue;
+      if (pixel & Texture::AlphaMask) continue;
       unsigned count = 0;
       unsigned red = 0;
       unsigned green = 0;
@@ -98,7 +95,7 @@ void SpreadEdges(std::vector<std::uint32_t>& pixels, int width, int height) {
       for (int row = std::max(y - 1, 0); row <= std::min(y + 1, height - 1); ++row) {
         for (int column = std::max(x - 1, 0); column <= std::min(x + 1, width - 1); ++column) {
           const std::uint32_t near = pixels[static_cast<std::size_t>(row) * width + column];
-          if (!(near & AlphaMask)) continue;
+          if (!(near & Texture::AlphaMask)) continue;
           ++count;
           red += near >> 16 & 0xff;
           green += near >> 8 & 0xff;
@@ -137,8 +134,8 @@ bool Texture::Decode(std::string_view picture) {
 
   std::vector<std::uint32_t> pixels(static_cast<std::size_t>(loaded->w) * loaded->h);
   const Surface surface(
-      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), loaded->w, loaded->h, 32, loaded->w * BytesPerPixel,
-                                         SDL_PIXELFORMAT_ARGB8888),
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), loaded->w, loaded->h, 32,
+                                         loaded->w * Texture::BytesPerPixel, SDL_PIXELFORMAT_ARGB8888),
       SDL_FreeSurface);
   SDL_SetSurfaceBlendMode(loaded.get(), SDL_BLENDMODE_NONE);
   if (!surface || SDL_BlitSurface(loaded.get(), nullptr, surface.get(), nullptr) != 0) return false;
@@ -152,14 +149,14 @@ bool Texture::Decode(std::string_view picture) {
 }
 
 void Texture::SetPixels(std::span<const std::uint8_t> pixels) {
-  if (pixels.size() != pixels_.size() * BytesPerPixel) {
+  if (pixels.size() != pixels_.size() * Texture::BytesPerPixel) {
     throw Veltro::ArgumentException(
         Veltro::Format("{0} bytes don't fill {1}x{2} pixels", pixels.size(), width_, height_));
   }
   const std::uint8_t* from = pixels.data();
   for (int y = height_ - 1; y >= 0; --y) {
     std::uint32_t* row = &pixels_[static_cast<std::size_t>(y) * width_];
-    for (int x = 0; x < width_; ++x, from += BytesPerPixel) {
+    for (int x = 0; x < width_; ++x, from += Texture::BytesPerPixel) {
       row[x] = static_cast<std::uint32_t>(from[3]) << 24 | from[0] << 16 | from[1] << 8 | from[2];
     }
   }
@@ -181,7 +178,7 @@ Color Texture::PixelAt(int x, int y) const {
 void Texture::SavePng(const std::filesystem::path& path) const {
   const Surface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels_.data()), width_, height_, 32,
-                                         width_ * BytesPerPixel, SDL_PIXELFORMAT_ARGB8888),
+                                         width_ * Texture::BytesPerPixel, SDL_PIXELFORMAT_ARGB8888),
       SDL_FreeSurface);
   if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0) {
     throw Veltro::Exception(Veltro::Format("{0} can't be written: {1}", path.string(), SDL_GetError()));

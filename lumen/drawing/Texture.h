@@ -16,6 +16,8 @@ namespace Lumen {
 class Texture final : public Asset {
  public:
   static constexpr int LongestSide = 8192;
+  static constexpr int BytesPerPixel = 4;
+  static constexpr std::uint32_t AlphaMask = 0xff000000;
 
   Texture(int width, int height);  // transparent
   // From a PNG or JPEG; none when the bytes are no such picture, or too large a one.

@@ -34,7 +34,7 @@ namespace {
 
 std::vector<Handle<Animator>> awake;
 
-const Veltro::ProcessState state([] { awake.clear(); });
+const Veltro::ProcessState freshAnimator([] { awake.clear(); });
 
 // How a value of that type runs from key to key; none: it jumps.
 using Blending = void (*)(void* value, const void* from, const void* to, float part);

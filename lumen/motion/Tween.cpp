@@ -13,7 +13,7 @@ namespace {
 
 std::vector<std::shared_ptr<Tween>> running;
 
-const Veltro::ProcessState state([] { running.clear(); });
+const Veltro::ProcessState freshTween([] { running.clear(); });
 
 double Eased(Easing easing, double part) {
   switch (easing) {

@@ -190,7 +190,7 @@ class Network {
   std::set<std::shared_ptr<Exchange>> exchanges_;  // the thread's own
 };
 
-const Veltro::ProcessState state([] { Network::Current().Stop(); });
+const Veltro::ProcessState freshNetworkTransfer([] { Network::Current().Stop(); });
 
 // Those that the user excepts from the proxy, and our own machine in any case.
 std::string NoProxy() {

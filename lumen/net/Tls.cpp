@@ -10,7 +10,7 @@ namespace {
 std::mutex mutex;
 std::string trusted;
 
-const Veltro::ProcessState state([] { Tls::Trust(""); });
+const Veltro::ProcessState freshTls([] { Tls::Trust(""); });
 
 }  // namespace
 

@@ -14,7 +14,7 @@ struct {
   int targetRate = -1;
 } now;
 
-const Veltro::ProcessState state([] { now = {}; });
+const Veltro::ProcessState freshFrameTime([] { now = {}; });
 
 }  // namespace
 

@@ -57,7 +57,7 @@ void ChangeScene() {
   });
 }
 
-const Veltro::ProcessState state(
+const Veltro::ProcessState freshWorld(
     [] {
       DestroyScenes(true);
       Frames::Current().Release();

@@ -28,7 +28,7 @@ const AssetKind ogg("ogg", typeid(AudioClip), Read);
 
 constexpr std::size_t MostSamples = 100'000'000;  // a small file can hold very much silence
 
-constexpr bool Fits(int channels, int rate) {
+constexpr bool IsPlayable(int channels, int rate) {
   return channels >= 1 && channels <= AudioClip::MostChannels && rate >= 1 && rate <= AudioClip::HighestRate;
 }
 
@@ -61,7 +61,7 @@ bool IsKnown(int format) {
 
 AudioClip::AudioClip(std::vector<float> samples, int channels, int rate)
     : samples_(std::move(samples)), channels_(channels), rate_(rate) {
-  if (!Fits(channels, rate) || samples_.empty() || samples_.size() % channels != 0) {
+  if (!IsPlayable(channels, rate) || samples_.empty() || samples_.size() % channels != 0) {
     throw Veltro::ArgumentException(Veltro::Format("{0} samples are no sound of {1} channels at {2} Hz",
                                                    samples_.size(), channels, rate));
   }
@@ -75,7 +75,7 @@ Veltro::Ref<AudioClip> AudioClip::FromBytes(std::string_view sound) {
   SF_INFO info{};
   const std::unique_ptr<SNDFILE, decltype(&sf_close)> file(sf_open_virtual(&access, SFM_READ, &info, &bytes),
                                                            &sf_close);
-  if (!file || !IsKnown(info.format) || !Fits(info.channels, info.samplerate)) return nullptr;
+  if (!file || !IsKnown(info.format) || !IsPlayable(info.channels, info.samplerate)) return nullptr;
 
   // The length that the file states may be wrong, so only what is really there takes memory.
   const std::size_t most =

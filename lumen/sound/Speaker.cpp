@@ -97,7 +97,7 @@ class Device {
 
 Device device;
 
-const Veltro::ProcessState state([] { device.Close(); });
+const Veltro::ProcessState freshSpeaker([] { device.Close(); });
 
 // Input is looked at in the background too.
 const FrameWork follow(Phase::Input, 100, [] { device.Follow(); });

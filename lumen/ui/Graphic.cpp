@@ -17,7 +17,7 @@ namespace {
 
 double now = 0;  // seconds of frames, whatever the time scale
 
-const Veltro::ProcessState state([] { now = 0; });
+const Veltro::ProcessState freshGraphic([] { now = 0; });
 const FrameWork advance(Phase::Motion, 0, [] { now += FrameTime::RealDelta(); });
 
 }  // namespace

@@ -18,7 +18,7 @@ DESCRIBE(VeltroIosFeatures, (VeltroPlatformFeatures), (FacebookAdMediator))
 namespace {
 
 Ref<IVeltroPlatformFeatures> features;
-const ProcessState state([] { features = nullptr; });
+const ProcessState freshVeltroFeatures([] { features = nullptr; });
 
 template <class T>
 Ref<T> Packaged() {

@@ -16,7 +16,7 @@ using Lumen::FileStream;
 
 std::optional<std::int64_t> installedSize;  // it doesn't change while the app runs
 
-const ProcessState state([] { installedSize = {}; });
+const ProcessState freshFileManager([] { installedSize = {}; });
 
 constexpr std::string_view LocationPrefix = "$FileManager_";
 

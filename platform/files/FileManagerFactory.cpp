@@ -11,7 +11,7 @@ namespace {
 
 std::map<Text, Ref<IPersistentStore>> stores;
 
-const ProcessState state([] { stores.clear(); });
+const ProcessState freshFileManagerFactory([] { stores.clear(); });
 
 }  // namespace
 

@@ -23,7 +23,9 @@ DESCRIBE(GameOffsetModifier, (DeviceFamilyModifier), (Left, Right, Top, Bottom))
 
 namespace {
 
-const ProcessState state([] { DeviceFamilyModifier::CurrentDeviceFamily = DeviceFamily::Unknown; });
+const ProcessState freshDeviceFamilyModifiers([] {
+  DeviceFamilyModifier::CurrentDeviceFamily = DeviceFamily::Unknown;
+});
 
 }  // namespace
 

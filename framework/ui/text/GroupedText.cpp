@@ -11,7 +11,7 @@ constexpr std::string_view EnglishSeparator = ",";
 
 std::string separator(EnglishSeparator);
 
-const ProcessState state([] { separator = EnglishSeparator; });
+const ProcessState freshGroupedText([] { separator = EnglishSeparator; });
 
 }  // namespace
 
