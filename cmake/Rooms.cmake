@@ -6,9 +6,21 @@
 
 set_property(GLOBAL PROPERTY VELTRO_ROOMS)
 
+# These take longer than a bundle does.
+set(VELTRO_HEAVY lumen/net/WebSocket.cpp sandbox/server/Server.cpp)
+
+# run and test write here which files differ from the last commit.
+set(edited ${CMAKE_SOURCE_DIR}/build/edited.txt)
+if(NOT EXISTS ${edited})
+  file(WRITE ${edited} "")
+endif()
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${edited})
+file(STRINGS ${edited} VELTRO_EDITED)
+
 # bundle(<variable> <files>) puts up to eight files of a folder into one that includes them, and gives the list of
 # these. Most of a file's compile time is its headers, which the eight read only once. Names in unnamed
-# namespaces therefore have to differ within a folder.
+# namespaces therefore have to differ within a folder. A bundle of which a file is being edited is left open: its
+# files are compiled one by one, so that the next change is built quickly.
 function(bundle variable)
   set(result)
   set(names)
@@ -21,21 +33,27 @@ function(bundle variable)
     cmake_path(GET relative PARENT_PATH folder)
     string(REGEX MATCH "_test" kind ${relative})
     string(MAKE_C_IDENTIFIER ${folder}${kind} name)
-    math(EXPR files_${name} "${files_${name}} + 1")
-    math(EXPR number "(${files_${name}} + 7) / 8")
-    string(APPEND text_${name}_${number} "#include \"${relative}\"\n")
-    list(APPEND names ${name}_${number})
+    math(EXPR count_${name} "${count_${name}} + 1")
+    math(EXPR number "(${count_${name}} + 7) / 8")
+    string(APPEND name _${number})
+    list(APPEND names ${name})
+    list(APPEND files_${name} ${file})
+    string(APPEND text_${name} "#include \"${relative}\"\n")
+    if(relative IN_LIST VELTRO_EDITED)
+      set(open_${name} TRUE)
+    endif()
   endforeach()
   list(REMOVE_DUPLICATES names)
   foreach(name ${names})
-    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/bundles/${name}.cpp CONTENT "${text_${name}}" @ONLY)
-    list(APPEND result ${CMAKE_BINARY_DIR}/bundles/${name}.cpp)
+    if(open_${name})
+      list(APPEND result ${files_${name}})
+    else()
+      file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/bundles/${name}.cpp CONTENT "${text_${name}}" @ONLY)
+      list(APPEND result ${CMAKE_BINARY_DIR}/bundles/${name}.cpp)
+    endif()
   endforeach()
   set(${variable} ${result} PARENT_SCOPE)
 endfunction()
-
-# They take longer than a bundle does.
-set(VELTRO_HEAVY lumen/net/WebSocket.cpp sandbox/server/Server.cpp)
 
 function(link_rooms program)
   get_property(rooms GLOBAL PROPERTY VELTRO_ROOMS)
