@@ -99,13 +99,14 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, bool* hasOffset) 
   const int second = hasSecond ? reader.TakePart(':') : 0;
   auto time = At(year, month, day, hour, minute, second);
   if (!time) return {};
-  if (reader.Take('.') || reader.Take(',')) {
+  if (hasSecond && (reader.Take('.') || reader.Take(','))) {
     const auto fraction = reader.TakeFraction();
     if (!fraction) return {};
     time = *time + *fraction;
   }
   if (reader.rest.empty()) return time;
 
+  reader.Take(' ');
   const auto offset = reader.TakeOffset();
   if (!offset || !reader.rest.empty()) return {};
   if (hasOffset) *hasOffset = true;

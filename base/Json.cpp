@@ -245,12 +245,7 @@ std::string_view JsonValue::StringView() const {
   return Content();
 }
 
-DateTime JsonValue::AsUnixTime() const {
-  const std::int64_t seconds = AsLong();
-  const DateTime time = DateTime::FromUnixSeconds(seconds);
-  if (time.UnixSeconds() != seconds) Fail("can't be read as a time between the years 1 and 9999");
-  return time;
-}
+DateTime JsonValue::AsUnixTime() const { return DateTime::FromUnixSeconds(AsLong()); }
 
 std::string JsonValue::Compact() const {
   JsonWriter json;

@@ -70,7 +70,7 @@ class JsonValue {
   Text AsText() const;                              // null is an absent text
   std::string TextOf(std::string_view name) const;  // a member's, empty where it is absent
   std::string_view StringView() const;  // the text as it stands, without conversion; throws for other kinds
-  DateTime AsUnixTime() const;          // throws beyond the years that a DateTime knows
+  DateTime AsUnixTime() const;          // ends at the limits of a DateTime
 
   // The value written back without blanks.
   std::string Compact() const;

@@ -140,14 +140,14 @@ TEST(Json, AmountsInTextsMayHaveAFraction) {
   EXPECT_THROW((*json)[5].AsRounded(), JsonException);
 }
 
-TEST(Json, ATimeBeyondTheCalendarIsNone) {
+TEST(Json, ATimeBeyondTheCalendarEndsThere) {
   const auto time = [](const char* text) { return KeptJson::Parse(text)->AsUnixTime().UniversalText(); };
   EXPECT_EQ(time("\"1614834367\""), "2021-03-04 05:06:07Z");
   EXPECT_EQ(time("-62135596800"), "0001-01-01 00:00:00Z");
   EXPECT_EQ(time("253402300799"), "9999-12-31 23:59:59Z");
-  EXPECT_THROW(time("-62135596801"), JsonException);
-  EXPECT_THROW(time("253402300800"), JsonException);
-  EXPECT_THROW(time("1614834367000"), JsonException);  // milliseconds
+  EXPECT_EQ(time("-62135596801"), "0001-01-01 00:00:00Z");
+  EXPECT_EQ(time("253402300800"), "9999-12-31 23:59:59Z");
+  EXPECT_EQ(time("1614834367000"), "9999-12-31 23:59:59Z");  // milliseconds
 }
 
 TEST(Json, SyntaxErrorsTellThePlaceAndKeepTheSecret) {

@@ -3,6 +3,17 @@
 #include "contracts/rewards/Reward.h"
 
 namespace Veltro {
+namespace {
+
+// One that had to be cut would pass as good, and the mission would end at some odd moment.
+void ReadTime(const JsonValue& json, std::string_view key, DateTime& field) {
+  const auto value = json.Find(key);
+  if (!value) return;
+  field = value->AsUnixTime();
+  if (field.UnixSeconds() != value->AsLong()) throw JsonException("A mission's time is out of range");
+}
+
+}  // namespace
 
 void MissionReplayability::Read(const JsonValue& json) {
   Optional(json, "enabled", IsEnabled);
@@ -34,8 +45,8 @@ void Mission::Read(const JsonValue& json) {
   Flag(json, "hide_timer", HideTimer);
   Optional(json, "max_opted_in_objectives", MaxOptedInObjectives);
   if (const auto seconds = json.Find("time_left")) TimeLeft = ToTimeSpan(seconds->AsDouble());
-  EpochDate(json, "start_time", StartTime);
-  EpochDate(json, "end_time", EndTime);
+  ReadTime(json, "start_time", StartTime);
+  ReadTime(json, "end_time", EndTime);
   Optional(json, "game_assignment", GameAssignment, AssignmentNames);
   EachItemBy(json, "game_ids", GameIds, &JsonValue::AsText, Absent::AlsoNoArray);
   EachItem<MissionObjective>(json, "objectives", Objectives, Absent::AlsoNoArray);
@@ -51,8 +62,8 @@ void Quest::Read(const JsonValue& json) {
   Optional(json, "name", Name);
   Optional(json, "description", Description);
   if (const auto seconds = json.Find("time_left")) TimeLeft = ToTimeSpan(seconds->AsDouble());
-  EpochDate(json, "start_time", StartTime);
-  EpochDate(json, "end_time", EndTime);
+  ReadTime(json, "start_time", StartTime);
+  ReadTime(json, "end_time", EndTime);
   Optional(json, "status", Status);
   EachItem<Mission>(json, "missions", Missions, Absent::AlsoNoArray);
 }

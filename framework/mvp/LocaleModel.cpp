@@ -18,7 +18,8 @@ namespace {
 std::optional<std::string> Fill(std::string_view text, const std::vector<std::string>& arguments) {
   std::vector<std::string> grouped = arguments;
   for (std::string& argument : grouped) {
-    if (const auto number = ParseInteger(argument)) argument = GroupedText(*number);
+    const auto number = ParseInteger(argument);
+    if (number && argument == NumberText(*number)) argument = GroupedText(*number);
   }
   std::string filled;
   for (std::size_t at; (at = text.find_first_of("{}")) != text.npos;) {

@@ -73,7 +73,7 @@ TEST_F(LocaleModelTest, PutsArgumentsIntoTheText) {
   EXPECT_EQ(locale->Translate("WIN", "Ann"), "Ann wins {1}");
   EXPECT_EQ(locale->Translate("SET", 1), "{1}");
   EXPECT_EQ(locale->Translate("COINS", 1'234'567, 5), "1,234,567 coins of 1,234,567 5 {2}");
-  EXPECT_EQ(locale->Translate("COINS", "1.5 M", "x", ""), "1.5 M coins of    1.5 M x ");
+  EXPECT_EQ(locale->Translate("COINS", "1.5 M", "x", "+500"), "1.5 M coins of    1.5 M x +500");
   EXPECT_EQ(locale->Translate("NONE", 1), "[NONE]");
   EXPECT_TRUE(BufferedLogTarget::Buffer().empty());
   EXPECT_EQ(locale->Translate("OPEN", "Ann"), "{0} {wins");

@@ -9,7 +9,8 @@ namespace {
 
 bool ReadLength(std::optional<float>& length, std::string_view text) {
   constexpr double Most = 10000;
-  const auto number = Veltro::ParseReal(text);
+  const bool isPlain = text.find_first_of("0123456789.") == 0;  // "+10" would mean something else
+  const auto number = isPlain ? Veltro::ParseReal(text) : std::nullopt;
   if (!number || !(*number >= 0 && *number <= Most)) return false;
   length = static_cast<float>(*number);
   return true;
