@@ -41,7 +41,7 @@ Lumen::Routine ConnectionMonitor::Watch() {
     ShowLog();
     ShowConnections(context);
     if (!context.User()->ApiToken()) continue;  // the session hasn't started
-    if (!liveEvents_) ConnectLiveEvents();
+    if (!hearsLiveEvents_) ConnectLiveEvents();
     if (!chat_) ConnectChat();
   }
 }
@@ -56,10 +56,13 @@ void ConnectionMonitor::WatchPushes(const IVeltroContext& context) {
 void ConnectionMonitor::ConnectLiveEvents() {
   const std::string& url = ApplicationConfigurationStorage::Instance().LiveEventsUrl;
   if (url.empty()) return;
-  liveEvents_ = LiveOpsWebsocketFactory::Create(MakeRef<DeferredCallFactory>());
-  liveEvents_->Initialise(url, true);
-  liveEvents_->SubscribeTo(
-      "events", [](const KeptJson& event) { Veltro::Log::Info("LiveEvents", "{0}", event->Compact()); });
+  if (!liveEvents_) {
+    liveEvents_ = LiveOpsWebsocketFactory::Create(MakeRef<DeferredCallFactory>());
+    liveEvents_->Initialise(url, true);
+  }
+  hearsLiveEvents_ = true;
+  const auto write = [](const KeptJson& event) { Veltro::Log::Info("LiveEvents", "{0}", event->Compact()); };
+  liveEvents_->SubscribeTo("events", write)->Fail(this, [this](const Failure&) { hearsLiveEvents_ = false; });
 }
 
 // After a restart of the app it is another one.

@@ -34,6 +34,7 @@ class ConnectionMonitor final : public Lumen::Component {
   bool hasPushes_ = false;
   bool isInClubRoom_ = false;
   Ref<IWebsocketClient> liveEvents_;
+  bool hearsLiveEvents_ = false;  // or has asked to
   Lumen::Handle<IChat> chat_;
 };
 

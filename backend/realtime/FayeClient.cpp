@@ -13,6 +13,7 @@ namespace Veltro {
 namespace {
 
 constexpr TimeSpan LookInterval = TimeSpan::FromMilliseconds(100);
+constexpr TimeSpan LongestInterval = TimeSpan::FromMinutes(1);  // whatever the server wishes
 constexpr TimeSpan LongestLaunch = TimeSpan::FromSeconds(60);
 constexpr TimeSpan LongestFarewell = TimeSpan::FromSeconds(6);
 constexpr TimeSpan UsualTimeout = TimeSpan::FromSeconds(180);
@@ -280,7 +281,6 @@ void FayeClient::Proceed(BayeuxConnection& connection) {
     SetStatus(change->IsWanted ? FayeStatus::Subscribing : FayeStatus::Unsubscribing);
     return change->IsWanted ? connection.Subscribe(change->Channel) : connection.Unsubscribe(change->Channel);
   }
-  attempt_ = 0;
   if (!std::exchange(isReady_, true)) Tell(FayeReady);
   if (now < nextRequest_) return;
   isConnecting_ = true;
@@ -343,11 +343,13 @@ void FayeClient::HandleMessage(const KeptJson& message) {
   const auto name = message->Find("channel");
   if (!name) return;
   const std::string channel = name->AsString();
+  const bool isAnswer = channel.starts_with("/meta/") && channel != "/meta/connect";
+  if (!isAnswer) attempt_ = 0;  // only whoever also delivers is really there
   if (channel == "/meta/connect") {
     TakeAdvice(*message);
     return SetStatus(FayeStatus::WaitingDone);
   }
-  if (!channel.starts_with("/meta/")) {
+  if (!isAnswer) {
     if (const auto data = message->Find("data")) Deliver(channel, message.Keep(*data));
     return;
   }
@@ -368,7 +370,7 @@ void FayeClient::HandleMessage(const KeptJson& message) {
 void FayeClient::TakeAdvice(const JsonValue& message) {
   const auto advice = message.Find("advice");
   if (const auto interval = advice ? advice->Find("interval") : std::nullopt) {
-    interval_ = std::max(LookInterval, TimeSpan::FromMilliseconds(interval->AsInt()));
+    interval_ = std::clamp(TimeSpan::FromMilliseconds(interval->AsInt()), LookInterval, LongestInterval);
   }
   nextRequest_ = Clock::Current().Steady() + interval_;
   if (!advice) {

@@ -109,6 +109,7 @@ void WebsocketClient::WhenClosed() {
 }
 
 Ref<Promise<>> WebsocketClient::Disconnect() {
+  const auto self = shared_from_this();  // listeners may let go of the client
   greeting_.reset();
   const auto closed = connection_ ? connection_->Close() : MakeRef<Promise<>>();
   if (!connection_) closed->Dispatch();
@@ -117,6 +118,7 @@ Ref<Promise<>> WebsocketClient::Disconnect() {
 }
 
 Ref<Promise<>> WebsocketClient::SubscribeTo(const std::string& channel, Receiver receiver) {
+  const auto self = shared_from_this();
   const auto subscribed = MakeRef<Promise<>>();
   subscribed->Fail(this, [this, channel, outcome = subscribed.Get()](const Failure&) {
     const auto found = subscriptions_.find(channel);

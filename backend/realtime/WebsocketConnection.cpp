@@ -70,6 +70,7 @@ void WebsocketConnection::WhenFailed(const Failure& exception) {
 
 void WebsocketConnection::WhenReceived(const std::string& text) {
   Tell(Debug, "Received message: {0}", text);
+  retries_ = 0;  // a server that only accepts and breaks off is not back yet
   StartPeriodicPing();
   OnMessage.Raise(text);
 }
@@ -87,7 +88,6 @@ void WebsocketConnection::WhenClosed(bool wasClean) {
 void WebsocketConnection::StartRetrying() {
   Tell(Debug, "Start retrying");
   isRetrying_ = true;
-  retries_ = 0;
   RetryLater();
 }
 

@@ -119,9 +119,14 @@ void App::SetPaths(Folders folders) {
   for (auto* folder : {&folders.Data, &folders.Packaged, &folders.Persistent, &folders.Cache}) {
     *folder = std::filesystem::absolute(*folder);  // it must mean the same from the new working folder
   }
-  create_directories(folders.Persistent);
-  create_directories(folders.Cache);
-  std::filesystem::current_path(folders.Persistent);
+  // Without room on the disk, whoever writes there makes the folder later.
+  for (const auto* folder : {&folders.Persistent, &folders.Cache}) {
+    std::error_code error;
+    create_directories(*folder, error);
+    if (!error && folder == &folders.Persistent) current_path(*folder, error);
+    if (error)
+      EngineLog::Warning(Veltro::Format("There is no folder {0}: {1}", folder->native(), error.message()));
+  }
   app.Paths = std::move(folders);
 }
 

@@ -128,6 +128,15 @@ TEST_F(AppTest, ThePersistentFolderIsTheWorkingFolder) {
   EXPECT_EQ(std::filesystem::current_path(), before);
 }
 
+TEST_F(AppTest, StartsWithoutAFolderThatCantBeMade) {
+  const TestFolders folders;
+  Files::Write(folders.Root() / "file", "");
+  App::Folders paths = App::Paths();
+  paths.Persistent = paths.Cache = folders.Root() / "file" / "below";
+  App::SetPaths(paths);
+  EXPECT_EQ(App::Paths().Cache, paths.Cache);
+}
+
 TEST_F(AppTest, HasNoJavaWithoutAHost) {
   EXPECT_THROW(Java::CallStatic("android.util.Log", "w", "Veltro", "text"), JavaException);
 }

@@ -70,10 +70,13 @@ void FlushFolder(const fs::path& folder) {
   close(file);
 }
 
+enum class Target { Any, MustBeNew };
+
 // Fills a file beside the other one, which it then replaces. Several threads and processes may do so with the
 // same one, each in its turn. What a killed process has left is filled anew.
-void Replace(const fs::path& path, const std::function<void(FileStream&)>& fill) {
-  const fs::path beside = path.native() + ".new";
+void Replace(const fs::path& path, const std::function<void(FileStream&)>& fill,
+             Target target = Target::Any) {
+  const fs::path beside = path.native() + ".veltro-unfinished";  // a name that nobody else uses
   std::optional<FileStream> file;
   try {
     do {
@@ -82,7 +85,8 @@ void Replace(const fs::path& path, const std::function<void(FileStream&)>& fill)
     file->SetLength(0);
     fill(*file);
     file->Flush();
-    rename(beside, path);
+    const unsigned flags = target == Target::MustBeNew ? RENAME_NOREPLACE : 0;
+    if (renameat2(AT_FDCWD, beside.c_str(), AT_FDCWD, path.c_str(), flags) != 0) Fail("", beside, errno);
   } catch (const fs::filesystem_error& error) {
     std::error_code ignored;
     if (file) remove(beside, ignored);
@@ -195,9 +199,10 @@ void Files::Write(const fs::path& path, std::string_view contents) {
 void Files::Copy(const fs::path& source, const fs::path& target, bool overwrite) {
   if (!overwrite && exists(target)) Fail("cannot copy onto", target, EEXIST);
   FileStream from(source);
-  Replace(target, [&](FileStream& to) {
+  const auto fill = [&](FileStream& to) {
     for (std::string part = from.Read(Part); !part.empty(); part = from.Read(Part)) to.Write(part);
-  });
+  };
+  Replace(target, fill, overwrite ? Target::Any : Target::MustBeNew);
 }
 
 void Files::MoveAside(const fs::path& path) {

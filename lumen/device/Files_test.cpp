@@ -97,7 +97,7 @@ TEST_F(FilesTest, AFailedWriteChangesNothing) {
   TestFolders::FreeDisk();
   EXPECT_EQ(Files::Read(file_), std::string(200'000, 'x'));
   for (const auto& entry : std::filesystem::directory_iterator(folders_.Root())) {
-    EXPECT_THAT(entry.path().native(), Not(HasSubstr(".new")));
+    EXPECT_THAT(entry.path().native(), Not(HasSubstr("unfinished")));
   }
 }
 

@@ -247,9 +247,16 @@ void Animator::Advance() {
   const double passed = (FrameTime::Elapsed() - start_).TotalSeconds();
   const double now = loops ? passed : std::min(passed, length);
   const double before = std::exchange(time_, now);
-  for (const Channel& channel : channels_)
-    channel.Show(static_cast<float>(loops ? std::fmod(now, length) : now));
   if (loops || now < length || before < now) Wake();
+
+  // What is changed may switch off this animator, or have it play something else.
+  const std::uint64_t entered = entered_;
+  std::vector<Channel> channels = std::exchange(channels_, {});
+  for (const Channel& channel : channels) {
+    Frames::Guard(this, [&] { channel.Show(static_cast<float>(loops ? std::fmod(now, length) : now)); });
+    if (entered != entered_) return;
+  }
+  channels_ = std::move(channels);
   RunCalls(before, now);
 }
 
@@ -265,7 +272,8 @@ void Animator::RunCalls(double from, double to) {
     for (const ClipCall& call : clip.Calls) {
       const double due = pass * clip.Length + call.Time;
       if (due <= from || due > to) continue;
-      BoundCall{&Owner(), call.Method, call.Argument, nullptr}.Run(nullptr, nullptr);
+      const BoundCall bound{&Owner(), call.Method, call.Argument, nullptr};
+      Frames::Guard(this, [&] { bound.Run(nullptr, nullptr); });
       if (entered != entered_) return;  // the clip has gone
     }
   }

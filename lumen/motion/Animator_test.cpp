@@ -18,7 +18,10 @@ using testing::IsEmpty;
 
 class Listening : public Component {
  public:
-  void Hear(const std::string& word) { heard.push_back(word); }
+  void Hear(const std::string& word) {
+    heard.push_back(word);
+    if (word == "crash") throw Veltro::Exception("It broke");
+  }
 
   std::vector<std::string> heard;
 };
@@ -100,6 +103,32 @@ TEST_F(AnimatorTest, AnInactiveObjectForgetsItsState) {
   World::Step(5);
   World::Step(5);
   EXPECT_EQ(animator->State(), "On") << "it isn't broken any more";
+}
+
+TEST_F(AnimatorTest, AClipMaySwitchOffItsOwnObject) {
+  const auto graph = Veltro::MakeRef<AnimationGraph>();
+  const std::vector<ClipTrack::Key> fading{Key(0, "1"), Key(1, "0")};
+  graph->States = {{"Closing",
+                    {1,
+                     false,
+                     {{"", "", "Active", {Key(0, "true"), Key(.5f, "false")}},
+                      {"Light", "Lumen.CanvasGroup", "Alpha", fading}},
+                     {Call(.5, "closed")}}}};
+  animator->Graph = graph;
+  for (int i = 0; i < 8; ++i) World::Step(.1);
+  EXPECT_FALSE(lamp->Active());
+  EXPECT_EQ(animator->State(), "");
+}
+
+TEST_F(AnimatorTest, AReportThatFailsKeepsNoneOfTheOthersBack) {
+  const auto graph = Veltro::MakeRef<AnimationGraph>();
+  graph->States = {{"Playing", {1, false, {}, {Call(.5, "crash"), Call(.52, "complete")}}}};
+  animator->Graph = graph;
+  World::Step(.1);
+  TestLog log;
+  World::Step(1);
+  EXPECT_THAT(Heard(), ElementsAre("crash", "complete"));
+  EXPECT_THAT(log, ElementsAre(HasSubstr("It broke")));
 }
 
 TEST_F(AnimatorTest, TellsWhatDoesNotFit) {

@@ -7,6 +7,7 @@
 
 #include "base/Classes.h"
 #include "lumen/drawing/Camera.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/Transform.h"
 
@@ -38,10 +39,12 @@ bool AreParted(const Corners& a, const Corners& b) {
   });
 }
 
-void Tell(Collider& one, Collider& other) {
-  for (const auto& [listening, entering] : {std::pair{&one, &other}, {&other, &one}}) {
-    for (const auto& handler : listening->Owner().GetAll<IOverlapHandler>())
-      handler->WhenOverlapped(*entering);
+// Any of them may destroy both.
+void Tell(const Handle<Collider>& listening, const Handle<Collider>& entering) {
+  if (!listening) return;
+  for (const auto& handler : listening->Owner().GetAll<IOverlapHandler>()) {
+    if (!handler || !entering) continue;
+    Frames::Guard(nullptr, [&] { handler->WhenOverlapped(*entering); });
   }
 }
 
@@ -62,14 +65,19 @@ void Body::EachFixedStep() {
   const auto own = Owner().Get<Collider>();
   if (!own || !own->Running()) return;
   std::vector<Handle<Collider>> touched;
+  std::vector<Handle<Collider>> entering;
   for (const auto& other : Collider::AllRunning()) {
     if (other == own || !own->Overlaps(*other)) continue;
     touched.push_back(other);
     const auto body = other->Owner().Get<Body>();
     const bool othersWork = body && body->Running() && other->Owner().Id() < Owner().Id();
-    if (!othersWork && std::ranges::find(touched_, other) == touched_.end()) Tell(*own, *other);
+    if (!othersWork && std::ranges::find(touched_, other) == touched_.end()) entering.push_back(other);
   }
   touched_ = std::move(touched);
+  for (const auto& other : entering) {
+    Tell(own, other);
+    Tell(other, own);
+  }
 }
 
 Handle<Object> ColliderCaster::HitAt(Vector2 point) const {

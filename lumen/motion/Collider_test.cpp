@@ -10,7 +10,11 @@ namespace Lumen {
 namespace {
 
 struct Bell : Component, IOverlapHandler {
-  void WhenOverlapped(Collider&) override { ++rung; }
+  void WhenOverlapped(Collider&) override {
+    ++rung;
+    if (isCracked) throw Veltro::Exception("It broke");
+  }
+  bool isCracked = false;
   int rung = 0;
 };
 
@@ -42,6 +46,18 @@ TEST(ColliderTest, BothHearWhenTheyBeginToOverlap) {
   moveTo({2.3f, 2.3f}, 45);  // an upright box around it would
   moveTo({1.9f, 1.9f}, 45);
   EXPECT_EQ(wall->rung, 2);
+}
+
+TEST(ColliderTest, OneThatFailsIsToldOnceAndSoAreTheOthers) {
+  const auto cracked = MakeBox("Cracked", {0, 0});
+  const auto whole = MakeBox("Whole", {0, 1});
+  const auto ball = MakeBox("Ball", {1, 0});
+  cracked->isCracked = true;
+  ball->Owner().Add<Body>();
+  for (int i = 0; i < 5; ++i) World::Step(.02);
+  EXPECT_EQ(cracked->rung, 1);
+  EXPECT_EQ(whole->rung, 1);
+  EXPECT_EQ(ball->rung, 2);
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ void Sequence::Continue(Veltro::TimeSpan at, int run) {
     }
     const auto step = steps_[next_++];  // it may change the list
     Veltro::Ref<Tween> tween;
-    Frames::Guard(owner_, [&] { tween = step(); });  // those behind it still come
+    Frames::Guard(nullptr, [&] { tween = step(); });  // those behind it still come
     if (!tween || run != run_) continue;
     present_ = tween.Shared();
     const Veltro::TimeSpan end = at + tween->Length();

@@ -56,7 +56,7 @@ void Tween::Stop() {
 }
 
 void Tween::Finish() {
-  Show(1);
+  Frames::Guard(nullptr, [this] { Show(1); });  // others wait for the end
   Complete();
 }
 

@@ -33,6 +33,15 @@ TEST(TweenTest, RunsInGameTimeAndEndsExactly) {
   EXPECT_FALSE(tween->Running());
 }
 
+TEST(TweenTest, CompletesThoughALastStepFails) {
+  Meter meter;
+  const auto tween = Tween::Make(&meter, 0, 1, .1, &Meter::SetLevel)->Then(&meter, &Meter::Note);
+  tween->Stepped.Add([] { throw Veltro::Exception("It broke"); });
+  tween->Start();
+  for (int i = 0; i < 5; ++i) World::Step(.1);
+  EXPECT_THAT(meter.notes, ElementsAre(1));
+}
+
 TEST(TweenTest, AnEasingSaysHowFarItIsAtHalfTime) {
   const std::pair<Easing, float> easings[] = {
       {Easing::Linear, .5f}, {Easing::CubicOut, .875f}, {Easing::QuarticOut, .9375f}};

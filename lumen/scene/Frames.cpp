@@ -79,7 +79,8 @@ void Frames::Start(Component& component, const Routine& routine) {
 }
 
 void Frames::StopRoutines(const Component& component) {
-  for (std::size_t i = 0; i < routines_.size(); ++i) {  // what they held may start others as it goes
+  const std::size_t count = routines_.size();  // what they held may start others as it goes
+  for (std::size_t i = 0; i < count; ++i) {
     if (routines_[i]->owner == &component) std::shared_ptr(routines_[i])->End();
   }
 }

@@ -9,6 +9,7 @@
 #include "base/Classes.h"
 #include "base/Text.h"
 #include "lumen/scene/FrameTime.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/EventSystem.h"
@@ -175,7 +176,7 @@ void InputField::EachFrame() {
   if (!TakesInput()) return Leave();
   if (focused_ != FrameTime::Count()) {
     for (const auto& happening : Input::Frame()) {
-      if (Focused()) Take(happening);
+      if (Focused()) Frames::Guard(this, [&] { Take(happening); });
     }
   }
   if (Focused()) ShowCaret();

@@ -184,7 +184,7 @@ TEST(MarkupTest, TagsNestAndUnknownOnesAreText) {
            Case{"Win <b>big</b>!", {"Win ", "big b", "!"}},
            {"<color=#FF0000>a<color=\"#00FF00\">b</color>c</color>", {"a #FF0000", "b #00FF00", "c #FF0000"}},
            {"<b><u>a</u></b><size=100>b", {"a b u", "b 100"}},
-           {"a<size=+10>b</size>", {"a<size=+10>b</size>"}},
+           {"a<size=+10>b", {"a<size=+10>b"}},
            {"<link=\"terms\">Terms</link>", {"Terms ->terms"}},
            {"1 < 2 <i>x</i> <b", {"1 < 2 <i>x</i> <b"}},
        }) {

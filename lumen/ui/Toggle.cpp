@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Classes.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/ui/Graphic.h"
 
 namespace Lumen {
@@ -54,7 +55,8 @@ void ToggleGroup::WhenStarted() {
 void ToggleGroup::SwitchOffOthers(const Toggle& chosen) {
   std::erase(toggles_, nullptr);
   for (const auto& toggle : std::vector(toggles_)) {
-    if (toggle && toggle != &chosen && toggle->On()) toggle->Switch(false);
+    if (!toggle || toggle == &chosen || !toggle->On()) continue;
+    Frames::Guard(nullptr, [&toggle] { toggle->Switch(false); });
   }
 }
 

@@ -140,6 +140,20 @@ TEST_F(PersistentStoreTest, WhatAFullDiskRefusesIsStoredOnceThereIsRoom) {
   EXPECT_EQ(PersistentStore::Create("facts", cipher)->Strings["token"], "secret");
 }
 
+TEST_F(PersistentStoreTest, LeavingTheAppStoresWhatTheDiskHasRefused) {
+  for (const bool quits : {false, true}) {
+    const std::string name = quits ? "quit" : "paused";
+    Lumen::TestFolders::FillDisk();
+    FileManagerFactory::OpenSettingStore(name);
+    const auto store = FileManagerFactory::CreatePersistentStore(name);
+    store->Strings["token"] = "secret";
+    FileManagerFactory::CommitSoon(*store);
+    Lumen::TestFolders::FreeDisk();
+    quits ? Lumen::App::Quitting.Raise() : Lumen::App::SetPaused(true);
+    EXPECT_EQ(PersistentStore::Create(name)->Strings["token"], "secret") << name;
+  }
+}
+
 TEST_F(PersistentStoreTest, TheRegistryOpensEachStoreOnceAndWipesThemAll) {
   EXPECT_THROW(FileManagerFactory::CreatePersistentStore("facts"), KeyNotFoundException);
   for (const Text& name : {Text(), Text("facts"), Text("loyalty")}) {

@@ -71,7 +71,15 @@ std::int64_t AndroidHost::WriteLog(std::string_view method, const std::string& t
     rename(systemLog_, systemLog_.native() + ".old");
   }
   using Lumen::FileStream;
-  FileStream(systemLog_, FileStream::Mode::Append, FileStream::Access::Write).Write(entry);
+  create_directories(systemLog_.parent_path());
+  FileStream log(systemLog_, FileStream::Mode::Append, FileStream::Access::Write);
+  const std::uint64_t length = log.Length();
+  try {
+    log.Write(entry);
+  } catch (...) {
+    log.SetLength(length);  // or the next entry would go on in the middle of this one
+    throw;
+  }
   return static_cast<std::int64_t>(entry.size());
 }
 

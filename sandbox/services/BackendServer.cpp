@@ -191,9 +191,15 @@ constexpr std::size_t KeptBookings = 20;
 
 struct BackendServer::State {
   explicit State(std::filesystem::path players);
+  ~State() {
+    if (!isSaved) Save();
+  }
 
+  void Read(const JsonValue& all);
   ServerAnswer Install(const ServerRequest& request, const JsonValue& sample);
+  ServerAnswer Start(const ServerRequest& request, const JsonValue& sample);
   ServerAnswer Answer(const ServerRequest& request, const JsonValue& sample);
+  Account& Add(std::string token);
   Account* Find(std::string Player::*name, const std::string& value);
   void Save();
 
@@ -209,6 +215,7 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
     : state_(std::make_shared<State>(std::move(players))) {
   server.Serve("/ping", [state = state_](const ServerRequest&) {
     const std::scoped_lock lock(state->mutex);
+    if (!state->isSaved) state->Save();  // clients ask all the time
     return ServerAnswer{.Body = state->ping};
   });
   for (const auto& [path, text] : Pages) {
@@ -223,7 +230,7 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
     });
   };
   const KeptJson start = ReadFile(answers / "session_start.json", address);
-  serve("/api/init", start, &State::Answer);
+  serve("/api/init", start, &State::Start);
   serve("/api/install", FindSample("/api/install", answers, address), &State::Install);
   std::set<std::string> paths{"/api/missions/opt_in"};  // the only one that clients know by themselves
   FindPaths(*start, paths);
@@ -232,15 +239,17 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
 
 BackendServer::State::State(std::filesystem::path players) : file(std::move(players)) {
   if (!exists(file)) return;
-  KeptJson all;
   try {
-    all = ReadFile(file);
+    Read(*ReadFile(file));
   } catch (const Exception& exception) {
     std::fprintf(stderr, "%s, so there are no players yet\n", exception.what());
+    accounts.clear();
     rename(file, file.native() + ".broken");
-    return;
   }
-  for (const JsonValue json : all->EachItem()) {
+}
+
+void BackendServer::State::Read(const JsonValue& all) {
+  for (const JsonValue json : all.EachItem()) {
     Account& account = accounts.emplace_back(ReadPlayer(json["player"]));
     for (const auto& [subject, answer] : json["booked"].EachMember()) {
       account.Latest.push_back({std::string(subject), answer.AsString()});
@@ -256,13 +265,26 @@ ServerAnswer BackendServer::State::Install(const ServerRequest& request, const J
   }
   const Account* account = Find(&Player::ApiToken, request.Field("api_token").value_or(""));
   if (!account) {
-    const std::string number = std::to_string(accounts.size() + 1);
-    account = &accounts.emplace_back(Player{NewGuid(), "1" + number, "2" + number, "Player " + number});
-    Save();
+    account = &Add(NewGuid());
   }
   JsonWriter json;
   Fill(json, sample, *account, {});
   return Json(std::move(json).Text());
+}
+
+// Where the file with the players was lost, those who still have a token begin again.
+ServerAnswer BackendServer::State::Start(const ServerRequest& request, const JsonValue& sample) {
+  const std::string token = request.Field("api_token").value_or("");
+  if (!token.empty() && !Find(&Player::ApiToken, token)) Add(token);
+  return Answer(request, sample);
+}
+
+Account& BackendServer::State::Add(std::string token) {
+  const std::string number = std::to_string(accounts.size() + 1);
+  Account& account =
+      accounts.emplace_back(Player{std::move(token), "1" + number, "2" + number, "Player " + number});
+  Save();
+  return account;
 }
 
 ServerAnswer BackendServer::State::Answer(const ServerRequest& request, const JsonValue& sample) {
@@ -307,6 +329,8 @@ void BackendServer::State::Save() {
   json.EndArray();
 
   const std::string& text = json.Text();
+  std::error_code ignored;
+  create_directories(file.parent_path(), ignored);
   const std::filesystem::path beside = file.native() + ".new";
   const int output = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   isSaved = output >= 0 && ::write(output, text.data(), text.size()) == std::ssize(text) &&

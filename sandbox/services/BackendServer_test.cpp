@@ -72,10 +72,15 @@ TEST_F(BackendServerTest, KnowsItsPlayersAfterARestart) {
 }
 
 TEST_F(BackendServerTest, StartsAnewWithoutAFileThatWasTorn) {
-  std::ofstream(file) << R"([{"player": {"api_)";
+  for (const char* torn : {R"([{"player": {"api_)", "null", "[null]"}) {
+    std::ofstream(file) << torn;
+    Restart();
+    EXPECT_THAT(backend->Players(), SizeIs(0)) << torn;
+    EXPECT_TRUE(std::filesystem::remove(file.native() + ".broken")) << torn;
+  }
+  EXPECT_THAT(Ask("/api/init", "api_token=kept"), HasSubstr("Player 1"));  // the app still has its token
   Restart();
-  EXPECT_THAT(backend->Players(), SizeIs(0));
-  EXPECT_TRUE(std::filesystem::remove(file.native() + ".broken"));
+  EXPECT_EQ(backend->Players().at(0).ApiToken, "kept");
 }
 
 TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
@@ -83,7 +88,10 @@ TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
   const std::string token = "api_token=" + backend->Players()[0].ApiToken;
   for (const char* path : {"/api/init", "/api/track", "/api/missions/opt_in", "/api/collect_meter_reward"}) {
     EXPECT_THAT(Ask(path, token), Not(HasSubstr("1002"))) << path;
-    EXPECT_THAT(Ask(path, "api_token=x"), HasSubstr("1002 ")) << path;
+    const bool isStart = std::string_view(path) == "/api/init";  // which takes in whoever has a token
+    if (!isStart) {
+      EXPECT_THAT(Ask(path, "api_token=x"), HasSubstr("1002 ")) << path;
+    }
     EXPECT_THAT(Ask(path, ""), HasSubstr("1002 ")) << path;
     EXPECT_THAT(Ask(path, R"({"api_token": null, "user_id": null})"), HasSubstr("1002 ")) << path;
   }

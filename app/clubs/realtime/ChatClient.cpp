@@ -8,7 +8,7 @@ namespace Veltro {
 namespace {
 
 constexpr TimeSpan PingInterval = TimeSpan::FromSeconds(5);
-constexpr TimeSpan LongestSilence = TimeSpan::FromSeconds(15);
+constexpr TimeSpan LongestSilence = TimeSpan::FromSeconds(10);  // after a ping
 
 std::vector<std::string> TextsOf(const JsonValue& list) {
   std::vector<std::string> texts;
@@ -36,7 +36,8 @@ void ChatClient::Connect(std::string applicationId, std::string version, std::st
   greeting_ = hello.Text();
   rooms_.clear();
   isLeaving_ = false;
-  lastPing_ = lastSign_ = Clock::Current().Steady();
+  lastPing_ = Clock::Current().Steady();
+  silentSince_.reset();
 
   socket_.reset();
   ForgetConnection();
@@ -56,18 +57,21 @@ void ChatClient::Service() {
 void ChatClient::CheckServer() {
   if (!socket_) return;
   const TimeSpan now = Clock::Current().Steady();
-  if (now - lastSign_ >= LongestSilence) return End(ChatDisconnectCause::Timeout);
+  if (silentSince_ && now - *silentSince_ >= LongestSilence) {
+    return End(isLeaving_ ? ChatDisconnectCause::ByClient : ChatDisconnectCause::Timeout);
+  }
   if (now - lastPing_ < PingInterval) return;
   lastPing_ = now;
+  if (!silentSince_) silentSince_ = now;
   socket_->Ping();
 }
 
 void ChatClient::WhenOpened() {
-  lastSign_ = Clock::Current().Steady();
+  silentSince_.reset();
   socket_->Send(greeting_);
 }
 
-void ChatClient::WhenPonged() { lastSign_ = Clock::Current().Steady(); }
+void ChatClient::WhenPonged() { silentSince_.reset(); }
 
 void ChatClient::WhenEnded(Failure exception) {
   if (isLeaving_) return End(ChatDisconnectCause::ByClient);
@@ -75,7 +79,7 @@ void ChatClient::WhenEnded(Failure exception) {
 }
 
 void ChatClient::WhenReceived(std::string text) {
-  lastSign_ = Clock::Current().Steady();
+  silentSince_.reset();
   try {
     Take(*KeptJson::Parse(text, KeptJson::AnswerDepth));
   } catch (const JsonException& exception) {
@@ -105,8 +109,10 @@ void ChatClient::Take(const JsonValue& frame) {
     for (const std::string& channel : channels) rooms_.erase(channel);
     listener_.OnUnsubscribed(channels);
   } else if (op == "messages") {
-    listener_.OnGetMessages(frame["channel"].AsString(), TextsOf(frame["senders"]),
-                            TextsOf(frame["messages"]));
+    const std::vector<std::string> senders = TextsOf(frame["senders"]);
+    const std::vector<std::string> messages = TextsOf(frame["messages"]);
+    if (senders.size() != messages.size()) throw JsonException("Not every message has a sender");
+    listener_.OnGetMessages(frame["channel"].AsString(), senders, messages);
   }
 }
 

@@ -49,7 +49,7 @@ class ChatClient final : public IChatClient, public ActionPump {
   ChatDisconnectCause cause_ = ChatDisconnectCause::None;
   std::set<std::string, std::less<>> rooms_;
   TimeSpan lastPing_;
-  TimeSpan lastSign_;  // of life
+  std::optional<TimeSpan> silentSince_;  // the first ping without an answer
   bool isLeaving_ = false;
 };
 
