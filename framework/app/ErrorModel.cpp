@@ -11,12 +11,13 @@ bool ErrorModel::AddToQueue(const Ref<const Error>& error) {
   };
   if (std::ranges::any_of(queue_, makesNeedless)) return false;
 
-  // In front of the less important ones, but right behind the first of its own priority.
-  auto place = std::ranges::find_if(
-      queue_, [&](const Ref<const Error>& queued) { return queued->Priority <= error->Priority; });
+  // The one that the player is reading stays first: it is the next to be popped. Behind it, in front of the
+  // less important ones, but right behind the first of its own priority.
+  const bool isReading = Any() && isDisplayingError_.Value();
+  auto place = std::find_if(queue_.begin() + isReading, queue_.end(), [&](const Ref<const Error>& queued) {
+    return queued->Priority <= error->Priority;
+  });
   if (place != queue_.end() && (*place)->Priority == error->Priority) ++place;
-  // The one that the player is reading stays first: it is the next to be popped.
-  if (Any() && place == queue_.begin() && isDisplayingError_.Value()) ++place;
   queue_.insert(place, error);
   return true;
 }

@@ -55,6 +55,7 @@ void ErrorWatcher::Dispose() {
 
 void ErrorWatcher::ShowErrors() {
   errors_->Disable();  // the popup takes what comes meanwhile, too
+  if (popup_) return;
   const std::string description = errors_->Peek()->Description;
   Log::Info(this, "Showing Error: {0}", description);
   if (SendAnalyticEvents) Get<Analytics::IAnalyticsModel>()->LogHandledErrorShown(description);

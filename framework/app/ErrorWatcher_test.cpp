@@ -89,6 +89,20 @@ TEST_F(ErrorWatcherTest, ARestartTakesThePopupAway) {
   EXPECT_FALSE(errors->IsDisplayingError().Value());
 }
 
+TEST_F(ErrorWatcherTest, WhatComesWhileOneIsReadWaitsInItsOrder) {
+  Watch();
+  const auto post = [this](const char* description, std::int32_t priority) {
+    errors->Post(MakeRef<const Error>(description, "TITLE", true, Text(), priority));
+  };
+  post("read", 500);
+  errors->NotifyErrorDisplayed();
+  post("urgent", 1000);
+  post("late", 500);
+  errors->Enable();  // somebody else may do so
+  EXPECT_EQ(layer->ChildCount(), 1);
+  for (const char* next : {"read", "urgent", "late"}) EXPECT_EQ(errors->Pop()->Description, next);
+}
+
 TEST_F(ErrorWatcherTest, KnowsWhatTheLogSaysInVain) {
   struct Case {
     void (*log)();

@@ -95,16 +95,21 @@ CanvasManager::Scripts CanvasManager::CreateScripts(int layer, const std::vector
 
 void CanvasManager::Reset() {
   ++resets_;
-  TransitionObject all;
-  all.AddInstances(GetInstancesByLayerIncludingAbove(0));
-  for (const auto farewell : {&IStateComponent::ExitState, &IStateComponent::Dispose}) {
+  TransitionObject toExit;  // scripts too, though they stay
+  toExit.AddInstances(GetInstancesByLayerIncludingAbove(0));
+  toExit.AddStateComponents(FromAllAbove(0, &CanvasLayer::Scripts));
+  TransitionObject toDestroy;
+  toDestroy.AddInstances(toExit.AllInstances());
+  const auto tell = [](TransitionObject& group, void (IStateComponent::*farewell)()) {
     try {
-      all.Tell(farewell);
+      group.Tell(farewell);
     } catch (...) {
       Lumen::EngineLog::Fault(CurrentFailure());
     }
-  }
-  for (const auto& instance : all.AllInstances()) {
+  };
+  tell(toExit, &IStateComponent::ExitState);
+  tell(toDestroy, &IStateComponent::Dispose);
+  for (const auto& instance : toDestroy.AllInstances()) {
     RemoveInstanceFromAllLayers(instance);
     if (instance) instance->Destroy();
   }

@@ -179,8 +179,8 @@ TEST_F(CanvasManagerTest, AResetTakesLeaveOfEverythingEvenIfSomebodyStumbles) {
   canvas->CreateAssetInstance(0, {"", "", "Late"});
 
   canvas->Reset();
-  EXPECT_THAT(
-      diary, ElementsAre("Clumsy exits", "Careful exits", "Clumsy is disposed of", "Careful is disposed of"));
+  EXPECT_THAT(diary, ElementsAre("Clumsy exits", "Careful exits", "Layer exits", "Clumsy is disposed of",
+                                 "Careful is disposed of"));
   EXPECT_THAT(log, ElementsAre(HasSubstr("Stumbled")));
   EXPECT_FALSE(clumsy || careful);
   EXPECT_TRUE(script);

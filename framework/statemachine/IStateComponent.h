@@ -30,7 +30,10 @@ class IStateComponent {
   virtual void Dispose() = 0;
 
   // How others bring it in and out. Several may ask, such as the state machine and the view that has made a
-  // row: who has been entered isn't entered again before it was left.
+  // row: it is initialised once, and isn't entered again before it was left.
+  void InitializeState() {
+    if (!std::exchange(isInitialized_, true)) Initialize();
+  }
   void EnterState() {
     if (!std::exchange(isEntered_, true)) OnEnterState();
   }
@@ -40,6 +43,7 @@ class IStateComponent {
   }
 
  private:
+  bool isInitialized_ = false;
   bool isEntered_ = false;
 };
 

@@ -21,8 +21,13 @@ Handle<Object> PrefabObject::Instantiate(const Handle<Object>& original, const H
 
   TransitionObject made;
   made.AddInstances({instance});
-  if (callInitialize) made.Tell(&IStateComponent::Initialize);
-  if (callEnterState) made.Tell(&IStateComponent::EnterState);
+  try {
+    if (callInitialize) made.Tell(&IStateComponent::InitializeState);
+    if (callEnterState) made.Tell(&IStateComponent::EnterState);
+  } catch (...) {
+    if (instance) instance->Destroy();  // nobody would ever take it away
+    throw;
+  }
   return instance;
 }
 

@@ -36,8 +36,8 @@ TEST(PrefabObjectTest, RowsComeWithTheirPresentersAndViews) {
   const auto view = PrefabObject::Instantiate<RowView>(row, list);
   EXPECT_EQ(view->Owner().Parent(), list);
   EXPECT_TRUE(view->Presenter());
-  EXPECT_THAT(
-      rowDiary, ElementsAre("Row(clone) initialised", "Icon initialised", "Row(clone) entered", "Icon entered"));
+  EXPECT_THAT(rowDiary, ElementsAre("Row(clone) initialised", "Icon initialised", "Row(clone) entered",
+                                    "Icon entered"));
 
   rowDiary.clear();
   EXPECT_TRUE(PrefabObject::Instantiate(row, list, false, false, false)->Get<RowView>());

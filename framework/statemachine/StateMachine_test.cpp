@@ -521,6 +521,34 @@ TEST_F(StateMachineTest, WhatGoesWrongAfterARestartDoesntConcernTheNewRun) {
   }
 }
 
+TEST_F(StateMachineTest, ARowMadeForThePayloadIsInitialisedOnce) {
+  const auto lobby = State("Lobby", {"Lobby.Screen"});
+  const auto shop = State("Shop", {"Shop.Shop"});
+  graph->Transitions = {Way(lobby, "Lobby.Screen.Chosen", shop, "System.Int32")};
+  Start(lobby);
+  Screen::act["Shop gets 7"] = [] {
+    const auto row = Object::Make("Row");
+    row->Add<Screen>();
+    PrefabObject::Instantiate(row, &On("Shop").Owner(), false, true, true);
+  };
+  Screen::Read();
+  On("Lobby").Chosen.Fire(7);
+  const auto diary = Screen::Read();
+  EXPECT_EQ(std::ranges::count(diary, "Row(clone) is new"), 1);
+  EXPECT_EQ(std::ranges::count(diary, "Row(clone) enters"), 1);
+}
+
+TEST_F(StateMachineTest, ScriptsAreLeftByARestartAndEnteredAgain) {
+  const auto lobby = State("Lobby", {});
+  lobby->StateConfiguration->Scripts = {"Sleeper"};
+  Start(lobby);
+  Screen::Read();
+  Restart();
+  const auto diary = Screen::Read();
+  EXPECT_THAT(diary, Contains("Screen leaves"));
+  EXPECT_THAT(diary, Contains("Screen enters"));
+}
+
 TEST_F(StateMachineTest, AStateWithoutItsTemplatesFailsOnce) {
   Start(State("Shop", {"Shop.Nothing", "Menu.Nothing"}));
   EXPECT_THAT(Screen::Read(), ElementsAre("failed"));

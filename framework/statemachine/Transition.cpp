@@ -107,7 +107,7 @@ void Transition::InitializeComponents() {
     pending_.push_back(component);
     component->StartAssetHandling.Add(this, [this, component] { StopWaitingFor(component); });
   }
-  Tell<IStateComponent>(toInitialize_, &IStateComponent::Initialize);
+  Tell<IStateComponent>(toInitialize_, &IStateComponent::InitializeState);
   Continue(&Transition::ExecuteTransition);
 }
 
