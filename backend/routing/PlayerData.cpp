@@ -58,8 +58,10 @@ bool PlayerData::TryUpdate(const Ref<IPlayer>& record) {
     const auto& value = *record.*property.Field;
     auto& current = *player_.*property.Field;
     if (property.Taken != Always && !IsFilled(value)) return;
-    const bool isRenewed = property.Taken == WhenRenewed && value != current;
+    const bool isOther = property.Taken == WhenRenewed && value != current;
+    const bool isRenewed = isOther && record->ApiToken != replacedToken_;
     if (offered && (isRenewed ? version > offered : version >= offered)) return;
+    if (isOther) replacedToken_ = player_->ApiToken;
     current = value;
     version = offered ? offered : version.value_or(-1);
     isNew = true;
@@ -75,6 +77,7 @@ void PlayerData::ForgetAllButToken() {
   Veltro::Player next;
   next.ApiToken = player_->ApiToken;
   *player_ = next;
+  replacedToken_.reset();
   versions_.fill({});  // the other player's count for nothing
 }
 

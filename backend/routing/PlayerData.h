@@ -24,6 +24,7 @@ class PlayerData {
 
   const Ref<Veltro::Player> player_ = MakeRef<Veltro::Player>();
   std::array<Version, 20> versions_;
+  Text replacedToken_;  // the player's last one: late answers still carry it
 };
 
 }  // namespace Veltro
