@@ -79,6 +79,7 @@ void WebsocketClient::WhenOpened() {
   Write(Debug, "Connection established with websocket server");
   greeting_.emplace();
   greetings_ = 0;
+  lateGreetings_.clear();
   Greet();
 }
 
@@ -198,6 +199,7 @@ void WebsocketClient::WhenLate(std::int32_t id) {
       Format("Timeout waiting for {0} response after {1} seconds",
              ControlMessageTypeNames.Text(late.Message->Type), RequestTimeout.TotalSeconds());
   if (late.Outcome->State() == PromiseState::Pending) Write(Warning, "{0}", why);
+  if (late.Message->Type == ControlMessageType::Handshake) lateGreetings_.insert(id);
   late.Outcome->ReportFail(MakeFailure<WebsocketTimeoutException>(why));
   DeliverAnswers();
 }
@@ -235,7 +237,16 @@ void WebsocketClient::Receive(const std::string& text) {
     if (found != subscriptions_.end()) Receiver(found->second.Receive)(message->Data);
   }
   const auto answer = Read([&] { return parser_->ParseControlMessage(*json, ControlMessageType::Unknown); });
-  Request* request = answer ? FindRequest(answer->Id) : nullptr;
+  if (!answer) return;
+  Request* request = FindRequest(answer->Id);
+  if (!request && lateGreetings_.contains(answer->Id)) {
+    // A slow server answers the last handshake while the next one waits.
+    const auto isGreeting = [](const Request& one) {
+      return one.Message->Type == ControlMessageType::Handshake;
+    };
+    const auto next = std::ranges::find_if(requests_, isGreeting);
+    if (next != requests_.end()) request = &*next;
+  }
   if (!request) return;
   request->Answer = Read([&] { return parser_->ParseControlMessage(*json, request->Message->Type); });
   DeliverAnswers();

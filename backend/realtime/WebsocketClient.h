@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "backend/realtime/IWebsocketClient.h"
 #include "backend/realtime/WebsocketMessages.h"
@@ -77,7 +78,8 @@ class WebsocketClient final : public IWebsocketClient,
   std::optional<Tracked> listening_;  // owns the connection's listeners, so that a former one reaches nobody
   std::optional<Tracked> greeting_;   // owns the attempts at a handshake, which end with the open connection
   std::int32_t greetings_ = 0;
-  Ref<Promise<>> connecting_;  // pending until the server has answered the handshake
+  std::set<std::int32_t> lateGreetings_;  // handshakes over this connection that may still be answered
+  Ref<Promise<>> connecting_;             // pending until the server has answered the handshake
   bool isConnected_ = false;
   bool resubscribes_ = true;  // after the next handshake
   std::string clientId_;

@@ -125,8 +125,8 @@ TEST_F(LiveOpsWebsocketTest, RepeatsAHandshakeThatIsNotAnswered) {
   Pass(10);
   Pass(1.1);
   awaitHandshakes(3);
-  events_.Release();  // too late for the first two
-  AwaitState("ws_subscribed client4");
+  events_.Release();  // the first answer will do, however late it is
+  AwaitState("ws_subscribed client2");
   Publish("a", "{}");
   AwaitSeen(2);
   EXPECT_EQ(seen_.back(), "a{}");
