@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Format.h"
+#include "base/TypeName.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/device/Files.h"
@@ -10,15 +13,63 @@
 namespace Veltro {
 namespace {
 
-TEST(AnimationsTest, TheLeaderboardMovesBehindItsShutter) {
-  const std::string path = "Assets/AppAssets/Animations/ChangeLeaderboardRankingsAnimation.asset";
+using testing::ElementsAre;
+
+// One that moves as its designed graph says.
+template <class Animation>
+Lumen::Handle<Animation> Make() {
+  const std::string path = Format("Assets/AppAssets/Animations/{0}.asset", TypeName<Animation>());
   const auto bundle = Lumen::Bundle::FromBytes(
       Lumen::Bundle::Pack({{path, Lumen::Files::Read("sandbox/content/" + path)}}), "animations");
+  const auto animation = Lumen::Object::Make("Screen")->Add<Animation>();
+  animation->Animator = animation->Owner().template Add<Lumen::Animator>();
+  animation->Animator->Graph = bundle->template Load<Lumen::AnimationGraph>(path);
+  return animation;
+}
+
+// What it reports, of the states that a screen listens for.
+template <class Animation, class State>
+std::vector<State> Reported(const Lumen::Handle<Animation>& animation, std::initializer_list<State> awaited) {
+  std::vector<State> reported;
+  for (const State state : awaited) {
+    animation->AddListener(state, [&reported, state] { reported.push_back(state); });
+  }
+  for (int i = 0; i < 10; ++i) Lumen::World::Step(.1);
+  for (const State state : awaited) animation->RemoveListener(state, [] {});
+  return reported;
+}
+
+TEST(AnimationsTest, ScreensHearWhatTheyWaitFor) {
+  using enum ClubParticipationBonusAnimationState;
+  using enum CrmTileAnimationState;
+  using enum LobbyHighRollerTransitionAnimationState;
+  using Jackpot = SingleJackpotWonAnimationState;
+
+  const auto reward = Make<ClubParticipationBonusAnimation>();
+  for (const auto state : {ClubParticipationBonusIn, ClubParticipationBonusOutComplete}) {
+    reward->PlayAnimation(state);
+    EXPECT_THAT(Reported(reward, {state}), ElementsAre(state));
+  }
+  const auto jackpot = Make<SingleJackpotWonAnimation>();  // nobody starts its intro
+  EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
+  jackpot->PlayAnimation(Jackpot::SingleJackpotOut);
+  EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
+
+  const auto tile = Make<CrmTileAnimation>();
+  tile->PlayAnimation(ShouldAnimate);
+  EXPECT_THAT(Reported(tile, {AnimationStarted, AnimationEnded}),
+              ElementsAre(AnimationStarted, AnimationEnded));
+
+  const auto curtain = Make<LobbyHighRollerTransitionAnimation>();
+  curtain->PlayAnimation(LobbyToHighRollerIn);
+  EXPECT_THAT(Reported(curtain, {PlayTransitionAudio, LobbyToHighRollerInComplete}),
+              ElementsAre(PlayTransitionAudio, LobbyToHighRollerInComplete));
+}
+
+TEST(AnimationsTest, TheLeaderboardMovesBehindItsShutter) {
   const Lumen::TestLog log;
-  const auto leaderboard = Lumen::Object::Make("Leaderboard")->Add<ChangeLeaderboardRankingsAnimation>();
-  const auto animator = leaderboard->Owner().Add<Lumen::Animator>();
-  animator->Graph = bundle->Load<Lumen::AnimationGraph>(path);
-  leaderboard->Animator = animator;
+  const auto leaderboard = Make<ChangeLeaderboardRankingsAnimation>();
+  const auto animator = leaderboard->Animator;
 
   const auto states = [&] {
     std::string passed;
