@@ -60,7 +60,12 @@ void ErrorWatcher::ShowErrors() {
   Log::Info(this, "Showing Error: {0}", description);
   if (SendAnalyticEvents) Get<Analytics::IAnalyticsModel>()->LogHandledErrorShown(description);
   Get<IApplicationModel>()->EnableInput();
-  popup_ = PrefabObject::Instantiate(Prefab, Parent, false, true, true);
+  try {
+    popup_ = PrefabObject::Instantiate(Prefab, Parent, false, true, true);
+  } catch (...) {
+    errors_->NotifyErrorDismissed();  // or the keys would wait for it
+    throw;
+  }
 }
 
 // A restart takes the popup away unread, too.

@@ -23,7 +23,11 @@ Ref<Promise<CanvasManager::Instance>> CanvasManager::CreateAssetInstance(int lay
   if (!provider_) provider_ = Classes::Create<IAssetsProvider>("AssetsManagementAssetsProvider");
   return provider_->GetAssetInstanceAsync(reference, At(layer).Object)
       ->Then(this, [this, layer, reference, resets = resets_](const Instance& instance) {
-        if (resets == resets_) Register(layer, reference, instance);
+        if (resets == resets_) {
+          Register(layer, reference, instance);
+        } else if (instance) {
+          instance->Destroy();  // a restart didn't wait for it
+        }
       });
 }
 

@@ -81,7 +81,12 @@ void StateMachineInternal::Dispose() {
 
 void StateMachineInternal::EndTransition() {
   inTransition_ = false;
-  if (std::exchange(resetRequested_, false)) Halt();
+  if (!std::exchange(resetRequested_, false)) return;
+  try {
+    Halt();
+  } catch (...) {
+    Lumen::EngineLog::Fault(CurrentFailure());  // whoever asked for it has long gone on
+  }
 }
 
 }  // namespace Veltro

@@ -549,6 +549,20 @@ TEST_F(StateMachineTest, ScriptsAreLeftByARestartAndEnteredAgain) {
   EXPECT_THAT(diary, Contains("Screen enters"));
 }
 
+TEST_F(StateMachineTest, ARestartThatFailsIsAFault) {
+  const auto lobby = State("Lobby", {"Lobby.Screen"});
+  graph->Transitions = {Way(lobby, "Lobby.Screen.Next", State("Shop", {"Shop.Screen"}))};
+  Start(lobby);
+  std::vector<Lumen::LogKind> kinds;
+  Lumen::EngineLog::Received.Add([&](const std::string& text, const std::string&, Lumen::LogKind kind) {
+    if (text.find("No restart") != std::string::npos) kinds.push_back(kind);
+  });
+  machine->Stopped.Add([](IStateMachine&) { throw Exception("No restart"); });
+  machine->TransitionStarted.Add([this](const Ref<TransitionInfo>&) { machine->Halt(); });
+  On("Lobby").Next.Fire();
+  EXPECT_THAT(kinds, ElementsAre(Lumen::LogKind::Exception));
+}
+
 TEST_F(StateMachineTest, AStateWithoutItsTemplatesFailsOnce) {
   Start(State("Shop", {"Shop.Nothing", "Menu.Nothing"}));
   EXPECT_THAT(Screen::Read(), ElementsAre("failed"));
