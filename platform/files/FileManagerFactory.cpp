@@ -13,18 +13,9 @@ std::map<Text, Ref<IPersistentStore>> stores;
 
 const ProcessState freshFileManagerFactory([] { stores.clear(); });
 
-// The last chance for what the disk has refused: in the background nothing else tries again.
-void CommitAll() {
-  for (const auto& [name, store] : std::map(stores)) FileManagerFactory::CommitSoon(*store);
-}
-
 }  // namespace
 
 void FileManagerFactory::OpenSettingStore(const Text& name, const Ref<const StoreCipher>& cipher) {
-  if (stores.empty()) {
-    Lumen::App::Paused.Add([](bool) { CommitAll(); });
-    Lumen::App::Quitting.Add(&CommitAll);
-  }
   if (!stores.contains(name)) stores.emplace(name, PersistentStore::Create(name, cipher));
 }
 

@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "base/Json.h"
 #include "core/threads/IDeferredCall.h"
+#include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Preferences.h"
 #include "platform/files/FileManagerFactory.h"
@@ -37,7 +38,10 @@ void WriteSection(JsonWriter& json, const char* name, const Map& map) {
 }  // namespace
 
 PersistentStore::PersistentStore(std::string name, Ref<const StoreCipher> cipher)
-    : name_(std::move(name)), cipher_(std::move(cipher)) {}
+    : name_(std::move(name)), cipher_(std::move(cipher)) {
+  Lumen::App::Paused.Add(this, [this](bool) { TryAgain(); });
+  Lumen::App::Quitting.Add(this, &PersistentStore::TryAgain);
+}
 
 Ref<PersistentStore> PersistentStore::Create(const Text& name, const Ref<const StoreCipher>& cipher) {
   auto store = MakeRef<PersistentStore>(name.value_or(DefaultName), cipher);
@@ -80,14 +84,20 @@ void PersistentStore::Read(const JsonValue& json) {
 void PersistentStore::Commit() {
   if (heldBack_) std::rethrow_exception(heldBack_);
   if (later_) std::exchange(later_, nullptr)->Abort();
+  isRefused_ = false;
   try {
     Write();
   } catch (const std::filesystem::filesystem_error&) {
+    isRefused_ = true;
     later_ = GenericDeferredCall::Execute(Patience, [store = weak_from_this()] {
-      if (const auto self = store.lock()) FileManagement::FileManagerFactory::CommitSoon(*self);
+      if (const auto self = store.lock()) self->TryAgain();
     });
     throw;
   }
+}
+
+void PersistentStore::TryAgain() {
+  if (isRefused_) FileManagement::FileManagerFactory::CommitSoon(*this);
 }
 
 void PersistentStore::Write() {

@@ -4,10 +4,12 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <functional>
 #include <limits>
 
 #include "base/Clock.h"
 #include "base/Exception.h"
+#include "base/Format.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
@@ -152,6 +154,27 @@ TEST_F(PersistentStoreTest, LeavingTheAppStoresWhatTheDiskHasRefused) {
     quits ? Lumen::App::Quitting.Raise() : Lumen::App::SetPaused(true);
     EXPECT_EQ(PersistentStore::Create(name)->Strings["token"], "secret") << name;
   }
+}
+
+TEST_F(PersistentStoreTest, WhatAFullDiskRefusedIsStoredBeforeTheAppGoes) {
+  const auto store = PersistentStore::Create("facts");
+  const std::function<void()> moments[] = {
+      [] { Lumen::App::SetPaused(true); },
+      [] { Lumen::App::SetPaused(false); },
+      [] { Lumen::App::Quitting.Raise(); },
+  };
+  for (const auto& moment : moments) {
+    const std::int64_t count = ++store->Numbers["count"];
+    Lumen::TestFolders::FillDisk();
+    EXPECT_THROW(store->Commit(), std::filesystem::filesystem_error);
+    Lumen::TestFolders::FreeDisk();
+    moment();
+    EXPECT_THAT(Lumen::Files::Read(Lumen::App::Paths().Persistent / "preferences.json"),
+                HasSubstr(Format(R"(\"Value\":{0})", count)));
+  }
+  store->Numbers["other"] = 1;  // nobody has asked for this
+  Lumen::App::Quitting.Raise();
+  EXPECT_THAT(PersistentStore::Create("facts")->Numbers, ElementsAre(Pair("count", 3)));
 }
 
 TEST_F(PersistentStoreTest, TheRegistryOpensEachStoreOnceAndWipesThemAll) {
