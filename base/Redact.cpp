@@ -211,7 +211,7 @@ bool IsSeparator(std::string_view text, std::size_t position) {
 std::mutex keptMutex;
 std::vector<std::string> kept;
 
-const ProcessState state([] {
+const ProcessState freshRedact([] {
   const std::scoped_lock lock(keptMutex);
   kept.clear();
 });

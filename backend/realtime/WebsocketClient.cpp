@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "lumen/device/EngineLog.h"
+#include "lumen/scene/Frames.h"
 
 namespace Veltro {
 namespace {
@@ -260,11 +260,7 @@ void WebsocketClient::AnswerPing(const std::string& text) {
 
 // Listeners that throw don't keep the client from its work.
 void WebsocketClient::Tell(WebsocketStatus status, const std::string& clientId) const {
-  try {
-    OnStateChanged.Raise(status, clientId);
-  } catch (...) {
-    Lumen::EngineLog::Fault(CurrentFailure());
-  }
+  Lumen::Frames::Guard(nullptr, [&] { OnStateChanged.Raise(status, clientId); });
 }
 
 // What can't be read leaves a line and is skipped.

@@ -7,6 +7,7 @@
 #include "framework/statemachine/IAssetsProvider.h"
 #include "framework/statemachine/TransitionObject.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/scene/Frames.h"
 
 namespace Veltro {
 
@@ -105,11 +106,7 @@ void CanvasManager::Reset() {
   TransitionObject toDestroy;
   toDestroy.AddInstances(toExit.AllInstances());
   const auto tell = [](TransitionObject& group, void (IStateComponent::*farewell)()) {
-    try {
-      group.Tell(farewell);
-    } catch (...) {
-      Lumen::EngineLog::Fault(CurrentFailure());
-    }
+    Lumen::Frames::Guard(nullptr, [&] { group.Tell(farewell); });
   };
   tell(toExit, &IStateComponent::ExitState);
   tell(toDestroy, &IStateComponent::Dispose);

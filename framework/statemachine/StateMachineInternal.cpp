@@ -4,6 +4,7 @@
 #include "framework/statemachine/MessageBus.h"
 #include "framework/statemachine/Transition.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/scene/Frames.h"
 
 namespace Veltro {
 
@@ -36,11 +37,7 @@ void StateMachineInternal::Initialize(const Ref<IStateMachineConfiguration>& con
     if (context_.CurrentTransition == run) EndTransition();
   };
   context_.TransitionFailedHandler = [this](const std::string& why) {
-    try {
-      TransitionFailed.Raise(why);
-    } catch (...) {
-      Lumen::EngineLog::Fault(CurrentFailure());
-    }
+    Lumen::Frames::Guard(nullptr, [&] { TransitionFailed.Raise(why); });
     if (!context_.CurrentTransition) EndTransition();  // else somebody has started anew
   };
   configuration->CanvasManager->Initialize();
@@ -82,11 +79,7 @@ void StateMachineInternal::Dispose() {
 void StateMachineInternal::EndTransition() {
   inTransition_ = false;
   if (!std::exchange(resetRequested_, false)) return;
-  try {
-    Halt();
-  } catch (...) {
-    Lumen::EngineLog::Fault(CurrentFailure());  // whoever asked for it has long gone on
-  }
+  Lumen::Frames::Guard(nullptr, [this] { Halt(); });  // whoever asked for it has long gone on
 }
 
 }  // namespace Veltro

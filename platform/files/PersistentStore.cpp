@@ -108,8 +108,7 @@ void PersistentStore::Write() {
     return true;
   });
 
-  std::tuple contents(Strings, Numbers, Reals);
-  if (stored_ == contents && dropped.empty()) return;
+  if (stored_ == std::tie(Strings, Numbers, Reals) && dropped.empty()) return;
   stored_.reset();  // until the disk has the new ones
 
   JsonWriter json;
@@ -121,7 +120,7 @@ void PersistentStore::Write() {
   Lumen::Preferences::SetText(name_, cipher_ ? cipher_->Encrypt(json.Text()) : json.Text());
   Lumen::Preferences::Save();
 
-  stored_ = std::move(contents);
+  stored_.emplace(Strings, Numbers, Reals);
   if (dropped.empty()) return;
   throw ArgumentException(Format("No finite numbers, so not kept: {0}", Join(dropped, ", ")));
 }

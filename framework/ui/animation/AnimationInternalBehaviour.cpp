@@ -13,7 +13,7 @@ DESCRIBE(AnimationInternalBehaviour, (Lumen::Component), (Animators, PlayAnimati
 
 void AnimationInternalBehaviour::PlayAnimation(const std::string& animatorAndState) {
   const std::vector<std::string_view> parts = Split(animatorAndState, ',');
-  const auto index = ParseInteger(Trim(parts[0]));
+  const auto index = ParseInteger(parts[0]);
   if (parts.size() < 2 || !index || *index < 0 || !std::cmp_less(*index, Animators.size())) {
     return Lumen::EngineLog::Warning("No animator and state: " + animatorAndState, this);
   }
