@@ -4,6 +4,7 @@
 #include "app/clubs/realtime/LocalFayeModel.h"
 #include "app/economy/IProfileModel.h"
 #include "contracts/clubs/Club.h"
+#include "core/promises/PromiseFactory.h"
 #include "core/utilities/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/mvp/ModelLocator.h"
@@ -15,7 +16,13 @@ namespace {
 class Member final : public Model, public virtual IClubsModel, public virtual IProfileModel {
  public:
   Ref<ClubsClient::IClub> Club() const override { return club_; }
+  void ResetClubInfo() override {}
+  bool CheckKickedOut() override { return false; }
+
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return profile_; }
+  Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override {
+    return PromiseFactory::CreateFulfilledPromise(profile_);
+  }
 
  private:
   static Ref<ClubsClient::Club> OnlyClub() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Text.h"
+#include "core/promises/Promise.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro {
@@ -18,6 +19,7 @@ using IPlayerProfile = const PlayerProfile;
 class IProfileModel : public virtual IModel {
  public:
   virtual Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const = 0;
+  virtual Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() = 0;
 };
 
 }  // namespace Veltro

@@ -4,6 +4,14 @@
 
 namespace Veltro::Framework::Analytics {
 
+void AnalyticsModel::LogLobbyReady() {
+  Log::Info(this, "lobby_ready");
+  lobbyReadySent_ = true;
+}
+void AnalyticsModel::LogLobbyLoaded() { Log::Info(this, "lobby_loaded"); }
+void AnalyticsModel::LogTransition(std::string_view fromLocation) {
+  Log::Info(this, "transition, previous_location: {0}", fromLocation);
+}
 void AnalyticsModel::LogApplicationBackgrounded() { Log::Info(this, "app_backgrounded"); }
 void AnalyticsModel::LogApplicationForegrounded() { Log::Info(this, "app_foregrounded"); }
 void AnalyticsModel::LogHandledErrorShown(std::string_view error) {

@@ -8,9 +8,19 @@ namespace Veltro::Framework::Analytics {
 // Writes the events to the log.
 class AnalyticsModel : public Model, public virtual IAnalyticsModel {
  public:
+  void Reset() override { lobbyReadySent_ = false; }
+
+  bool LobbyReadySent() const override { return lobbyReadySent_; }
+
+  void LogLobbyReady() override;
+  void LogLobbyLoaded() override;
+  void LogTransition(std::string_view fromLocation) override;
   void LogApplicationBackgrounded() override;
   void LogApplicationForegrounded() override;
   void LogHandledErrorShown(std::string_view error) override;
+
+ private:
+  bool lobbyReadySent_ = false;
 };
 
 }  // namespace Veltro::Framework::Analytics

@@ -94,11 +94,17 @@ TEST_F(LogTest, ATargetThatFailsStopsNeitherTheOthersNorWhoeverLogs) {
 }
 
 struct SystemLog : Lumen::Java::Host {
-  Lumen::Java::Answer CallStatic(std::string_view type, std::string_view method,
-                                 std::span<const std::string> texts) override {
-    lines.push_back(std::string(type) + "." + std::string(method) + " " + texts[0] + ": " + texts[1]);
+  using Value = Lumen::Java::Value;
+
+  Value CallStatic(std::string_view type, std::string_view method, std::span<const Value> texts) override {
+    const auto text = [&](std::size_t index) { return std::get<Text>(texts[index]).value(); };
+    lines.push_back(std::string(type) + "." + std::string(method) + " " + text(0) + ": " + text(1));
     return {};
   }
+  Value GetStatic(std::string_view, std::string_view) override { return {}; }
+  Ref<Lumen::Java::Object> Activity() override { return {}; }
+  void OnUiThread(std::function<void()>) override {}
+
   std::vector<std::string> lines;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,12 @@ class TestTelemetry final : public Model,
   void ReportException(std::string_view message, std::string_view) override {
     Sent.emplace_back(message);
     if (Offline) Lumen::EngineLog::Error("Nothing was reported");
+  }
+  bool LobbyReadySent() const override { return std::ranges::find(Sent, "lobby_ready") != Sent.end(); }
+  void LogLobbyReady() override { Sent.emplace_back("lobby_ready"); }
+  void LogLobbyLoaded() override { Sent.emplace_back("lobby_loaded"); }
+  void LogTransition(std::string_view from) override {
+    Sent.push_back("transition from " + std::string(from));
   }
   void LogApplicationBackgrounded() override { Sent.emplace_back("app_backgrounded"); }
   void LogApplicationForegrounded() override { Sent.emplace_back("app_foregrounded"); }

@@ -7,6 +7,7 @@ namespace Veltro {
 
 class BalanceLevelIconLibrary : public Lumen::Asset {};
 class BetUpContainerLibrary : public Lumen::Asset {};
+class ClubLogoLibrary : public Lumen::Asset {};
 class GameInfoButtonLibrary : public Lumen::Asset {};
 class LoyaltyLibrary : public Lumen::Asset {};
 class MultiTierJackpotWinLibrary : public Lumen::Asset {};

@@ -132,6 +132,15 @@ TEST(SceneListTest, ScenesAreLoadedByTheirNumber) {
   EXPECT_FALSE(World::FindRoot("First"));
   EXPECT_TRUE(World::FindRoot("Second"));
   EXPECT_THROW(World::Load(2), Veltro::ArgumentException);
+
+  World::LoadBeside("Startup");
+  World::Step(0);
+  EXPECT_TRUE(World::FindRoot("First"));
+  EXPECT_TRUE(World::FindRoot("Second"));
+  World::Unload("Startup");
+  World::Step(0);
+  EXPECT_FALSE(World::FindRoot("First"));
+  EXPECT_TRUE(World::FindRoot("Second"));
 }
 
 }  // namespace

@@ -119,7 +119,7 @@ FileStream& FileStream::operator=(FileStream&& other) noexcept {
 }
 
 FileStream::~FileStream() {
-  if (IsOpen()) close(file_);
+  if (file_ >= 0) close(file_);
 }
 
 std::string FileStream::Read(std::size_t count) {

@@ -6,11 +6,13 @@
 #include <string>
 #include <string_view>
 
+#include "lumen/device/Stream.h"
+
 namespace Lumen {
 
-// An open file that is read and written at any place. Only the user may read the files that it makes.
-// Whatever fails here throws a std::filesystem::filesystem_error with the path and the system's code.
-class FileStream {
+// An open file. Only the user may read the files that it makes. Whatever fails here throws a
+// std::filesystem::filesystem_error with the path and the system's code.
+class FileStream final : public Stream {
  public:
   enum class Mode {
     CreateNew,     // there must be none yet
@@ -26,24 +28,23 @@ class FileStream {
   explicit FileStream(std::filesystem::path path, Mode mode = Mode::Open, Access access = Access::Read);
   FileStream(FileStream&& other) noexcept;
   FileStream& operator=(FileStream&& other) noexcept;
-  ~FileStream();
+  ~FileStream() override;
 
-  // Fewer bytes only where the file ends.
-  std::string Read(std::size_t count);
-  void Write(std::string_view bytes);
+  std::string Read(std::size_t count) override;
+  void Write(std::string_view bytes) override;
 
-  std::uint64_t Position() const;
-  void Seek(std::uint64_t position);
-  std::uint64_t Length() const;
-  void SetLength(std::uint64_t length);  // cuts the end off, or fills up with zeros
-  void Flush();                          // returns once the disk has everything
+  std::uint64_t Position() const override;
+  void Seek(std::uint64_t position) override;
+  std::uint64_t Length() const override;
+  void SetLength(std::uint64_t length) override;
+  void Flush() override;  // returns once the disk has everything
 
   // Waits until no other stream has locked the file; the lock ends with the stream. False when another file,
   // or none, has its name by then.
   bool Lock();
 
-  bool IsOpen() const { return file_ >= 0; }
-  void Close();
+  bool IsOpen() const override { return file_ >= 0; }
+  void Close() override;
 
  private:
   // Throws when the system's answer is negative.

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
+#include <functional>
+#include <map>
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <variant>
 #include <vector>
 
@@ -18,37 +22,86 @@ class JavaException : public Veltro::Exception {
   using Exception::Exception;
 };
 
-// Calls to Android classes. A host answers them, where there is one.
+// Android classes and their objects. A host answers for them, where there is one, on any thread. What can't
+// be called, and what answers something else than is asked for, throws a JavaException.
 //
 //   if (Java::CallStatic<bool>("com.kelvane.android.Connectivity", "isConnected")) ...
+//   const auto box = Java::CallStatic<Ref<Java::Object>>("com.kelvane.android.NativeMessageBox", "instance");
+//   Java::OnUiThread([box] { box->Call("showMessage", Java::Activity(), "Veltro", "Hello", "OK"); });
 class Java {
  public:
-  // Numbers come in one width. A text can be absent.
-  using Answer = std::variant<std::monostate, bool, std::int64_t, Veltro::Text>;
+  class Object;
+
+  // What is passed and answered: nothing, or one of these. Numbers come in one width. A text can be absent.
+  using Value = std::variant<std::monostate, bool, std::int64_t, Veltro::Text, std::vector<std::string>,
+                             Veltro::Ref<Object>>;
+
+  // Released with the last reference to it.
+  class Object {
+   public:
+    virtual ~Object() = default;
+
+    template <class Result = void, class... Arguments>
+    Result Call(std::string_view method, const Arguments&... arguments) {
+      return As<Result>(Answer(method, std::vector<Value>{ToValue(arguments)...}), method);
+    }
+
+   protected:
+    virtual Value Answer(std::string_view method, std::span<const Value> arguments) = 0;
+  };
 
   class Host {
    public:
     virtual ~Host() = default;
-    // On any thread. Throws a JavaException when there is no such class or method.
-    virtual Answer CallStatic(std::string_view type, std::string_view method,
-                              std::span<const std::string> texts) = 0;
+
+    virtual Value CallStatic(std::string_view type, std::string_view method,
+                             std::span<const Value> arguments) = 0;
+    virtual Value GetStatic(std::string_view type, std::string_view field) = 0;
+    virtual Veltro::Ref<Object> Activity() = 0;
+    virtual void OnUiThread(std::function<void()> work) = 0;
   };
   static void SetHost(Veltro::Ref<Host> host);
 
-  // Throws a JavaException when the call can't be made, also when there is no host, and when the answer is of
-  // another type.
-  template <class Result = void, class... Texts>
-  static Result CallStatic(std::string_view type, std::string_view method, const Texts&... texts) {
-    Answer answer = Call(type, method, std::vector<std::string>{std::string(texts)...});
-    if constexpr (!std::is_void_v<Result>) {
-      if (auto* result = std::get_if<Result>(&answer)) return std::move(*result);
-      ThrowOtherType(type, method);
-    }
+  template <class Result = void, class... Arguments>
+  static Result CallStatic(std::string_view type, std::string_view method, const Arguments&... arguments) {
+    return As<Result>(Answering(type)->CallStatic(type, method, std::vector<Value>{ToValue(arguments)...}),
+                      method);
+  }
+  template <class Result>
+  static Result GetStatic(std::string_view type, std::string_view field) {
+    return As<Result>(Answering(type)->GetStatic(type, field), field);
   }
 
+  static Veltro::Ref<Object> Activity();               // the app's window on the device
+  static void OnUiThread(std::function<void()> work);  // the device's own dialogs belong to that thread
+
+  // An object that runs these functions, for a class that wants to be called back.
+  using Methods = std::map<std::string, std::function<void()>, std::less<>>;
+  static Veltro::Ref<Object> Implement(std::string type, Methods methods);
+
  private:
-  static Answer Call(std::string_view type, std::string_view method, std::span<const std::string> texts);
-  [[noreturn]] static void ThrowOtherType(std::string_view type, std::string_view method);
+  static Veltro::Ref<Host> Answering(std::string_view type);
+  [[noreturn]] static void ThrowOtherType(std::string_view member);
+
+  template <class Argument>
+  static Value ToValue(const Argument& argument) {
+    if constexpr (std::integral<Argument> && !std::same_as<Argument, bool>) {
+      return static_cast<std::int64_t>(argument);
+    } else if constexpr (std::convertible_to<Argument, std::string_view>) {
+      return Veltro::Text(std::string_view(argument));
+    } else if constexpr (std::convertible_to<Argument, Veltro::Ref<Object>>) {
+      return Veltro::Ref<Object>(argument);
+    } else {
+      return argument;
+    }
+  }
+  template <class Result>
+  static Result As(Value answer, std::string_view member) {
+    if constexpr (!std::is_void_v<Result>) {
+      if (auto* result = std::get_if<Result>(&answer)) return std::move(*result);
+      ThrowOtherType(member);
+    }
+  }
 };
 
 }  // namespace Lumen

@@ -2,14 +2,18 @@
 
 #include <algorithm>
 #include <atomic>
+#include <map>
 #include <mutex>
 #include <thread>
 
 #include "base/Clock.h"
 #include "base/Format.h"
+#include "base/Json.h"
 #include "base/ProcessState.h"
 #include "lumen/assets/SceneList.h"
 #include "lumen/device/App.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/scene/BoundEvent.h"
 #include "lumen/scene/FrameTime.h"
 #include "lumen/scene/Frames.h"
 
@@ -24,7 +28,8 @@ const std::thread::id mainThread = std::this_thread::get_id();
 std::mutex postedMutex;
 std::vector<std::function<void()>> posted;
 
-std::string nextScene;
+std::vector<std::function<void()>> sceneChanges;
+std::multimap<std::string, Handle<Object>> beside;  // the root objects of the scenes that were added
 double fixedTime = 0;
 std::atomic<bool> stopped = false;
 
@@ -46,15 +51,31 @@ void DestroyScenes(bool persistentToo) {
   }
 }
 
-void ChangeScene() {
-  if (nextScene.empty()) return;
-  const std::string name = std::exchange(nextScene, "");
-  Frames::Guard(nullptr, [&] {
-    const auto scene = SceneList::Find(name);
-    if (!scene) throw Veltro::ArgumentException(Veltro::Format("There is no scene \"{0}\"", name));
-    DestroyScenes(false);
-    MakeScene(*scene);
-  });
+Veltro::Ref<Template> SceneNamed(const std::string& name) {
+  auto scene = SceneList::Find(name);
+  if (!scene) throw Veltro::ArgumentException(Veltro::Format("There is no scene \"{0}\"", name));
+  return scene;
+}
+
+void AddScene(const std::string& name) {
+  const std::size_t before = Frames::Current().Roots.size();
+  MakeScene(*SceneNamed(name));
+  const auto& roots = Frames::Current().Roots;
+  for (std::size_t i = before; i < roots.size(); ++i) beside.emplace(name, roots[i].get());
+}
+
+void RemoveScene(const std::string& name) {
+  const auto [first, last] = beside.equal_range(name);
+  if (first == last) throw Veltro::ArgumentException(Veltro::Format("No scene \"{0}\" was added", name));
+  const std::multimap<std::string, Handle<Object>> removed(first, last);
+  beside.erase(first, last);
+  for (const auto& [scene, root] : removed) {
+    if (root && !root->Parent() && !root->Persistent()) root->Destroy();
+  }
+}
+
+void ChangeScenes() {
+  for (const auto& change : std::exchange(sceneChanges, {})) Frames::Guard(nullptr, change);
 }
 
 const Veltro::ProcessState freshWorld(
@@ -64,7 +85,8 @@ const Veltro::ProcessState freshWorld(
       Frames::Current() = {};
       const std::scoped_lock lock(postedMutex);
       posted.clear();
-      nextScene.clear();
+      sceneChanges.clear();
+      beside.clear();
       fixedTime = 0;
       stopped = false;
     },
@@ -94,7 +116,7 @@ void World::Step(double seconds) {
   FrameTime::Begin(seconds);
   RunPosted();
   RunWork(Phase::Input);
-  ChangeScene();
+  ChangeScenes();
 
   frames.StartListed();
   fixedTime = std::min(fixedTime + FrameTime::Delta(), MostFixedSteps * FrameTime::FixedStep);
@@ -142,8 +164,32 @@ void World::Post(std::function<void()> work) {
   posted.push_back(std::move(work));
 }
 
+void World::Send(std::string object, std::string method, std::string text) {
+  Post([object = std::move(object), method = std::move(method), text = std::move(text)] {
+    const auto root = FindRoot(object);
+    if (!root) return EngineLog::Warning(Veltro::Format("There is no {0} to hear \"{1}\"", object, method));
+    BoundCall call{root, method, {}, {}};
+    call.Argument = Veltro::KeptJson::Parse(Veltro::JsonWriter().Value(text).Text());
+    call.Run(nullptr, nullptr);
+  });
+}
+
 void World::Load(int index) { Load(SceneList::NameAt(index)); }
-void World::Load(std::string name) { nextScene = std::move(name); }
+void World::Load(std::string name) {
+  sceneChanges.clear();
+  sceneChanges.emplace_back([name = std::move(name)] {
+    const auto scene = SceneNamed(name);
+    DestroyScenes(false);
+    beside.clear();
+    MakeScene(*scene);
+  });
+}
+void World::LoadBeside(std::string name) {
+  sceneChanges.emplace_back([name = std::move(name)] { AddScene(name); });
+}
+void World::Unload(std::string name) {
+  sceneChanges.emplace_back([name = std::move(name)] { RemoveScene(name); });
+}
 
 Handle<Object> World::FindRoot(std::string_view name) {
   for (const auto& root : Frames::Current().Roots) {

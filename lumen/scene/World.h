@@ -27,10 +27,15 @@ class World {
 
   // Runs at the start of the next frame, in order. The way in for other threads.
   static void Post(std::function<void()> work);
+  // The same for a call of the described method on the root object of that name.
+  static void Send(std::string object, std::string method, std::string text);
 
   // Replaces the loaded scenes at the start of the next frame. 0 is start-up, 1 the main scene.
   static void Load(int index);
   static void Load(std::string name);
+  // Adds a scene to those that are loaded, and takes it away again, at the start of the next frame.
+  static void LoadBeside(std::string name);
+  static void Unload(std::string name);
 
   // In the loaded scenes and among the persistent objects: active ones only, in hierarchy order.
   template <class T>

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "base/Classes.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/motion/Tween.h"
 #include "lumen/scene/FrameTime.h"
 #include "lumen/scene/Transform.h"
@@ -264,6 +265,27 @@ TEST_F(WorldTest, AParentHearsWhenItsChildrenChange) {
   second->SetParent(parent);
   second->Destroy();
   EXPECT_THAT(heard->counts, ElementsAre(1, 2, 2, 1, 2, 1));
+}
+
+class Receiver : public Component {
+ public:
+  void Hear(const std::string& text) { Diary::lines.push_back(text); }
+};
+
+DESCRIBE(Receiver, (Component), (Hear))
+
+TEST_F(WorldTest, OtherThreadsSendTextsToObjects) {
+  const TestLog log;
+  Object::Make("Permissions")->Add<Receiver>();
+  std::thread([] {
+    for (const char* text : {"#1", "say \"2\""}) World::Send("Permissions", "Hear", text);
+    World::Send("Nobody", "Hear", "3");
+    World::Send("Permissions", "Shout", "4");
+  }).join();
+  EXPECT_THAT(Diary::Take(), IsEmpty());
+  World::Step(0.02);
+  EXPECT_THAT(Diary::Take(), ElementsAre("#1", "say \"2\""));
+  EXPECT_THAT(log, ElementsAre(testing::HasSubstr("Nobody"), testing::HasSubstr("Shout")));
 }
 
 TEST_F(WorldTest, ObjectsBelongToTheMainThread) {

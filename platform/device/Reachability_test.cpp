@@ -24,7 +24,7 @@ TEST(ReachabilityTest, AsksTheDevice) {
   Lumen::Java::SetHost(device);
   EXPECT_EQ(NetworkConnectivity::IsWiFi(), NetworkConnectivity::IsConnected());
   EXPECT_FALSE(NetworkConnectivity::IsMobileData());
-  device->SetAnswer("com.kelvane.android.Connectivity.isConnectedFast", "yes");
+  device->SetAnswer("com.kelvane.android.Connectivity.isConnectedFast", Text("yes"));
   EXPECT_THROW(NetworkConnectivity::IsConnectionFast(), Lumen::JavaException);
   Lumen::Java::SetHost(nullptr);
   EXPECT_THROW(NetworkConnectivity::IsConnected(), Lumen::JavaException);

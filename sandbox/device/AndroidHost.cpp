@@ -1,70 +1,38 @@
 #include "sandbox/device/AndroidHost.h"
 
-#include <ifaddrs.h>
-#include <net/if.h>
-
-#include <algorithm>
-
 #include "base/Format.h"
 #include "lumen/device/Files.h"
+#include "sandbox/device/AndroidClass.h"
 
 namespace Veltro {
 namespace {
 
-using Answer = Lumen::Java::Answer;
-
-// Whether a network interface is up, apart from the one that leads back to the machine itself.
-bool IsConnected() {
-  ifaddrs* all = nullptr;
-  if (getifaddrs(&all) != 0) return false;
-  bool found = false;
-  for (const ifaddrs* one = all; one && !found; one = one->ifa_next) {
-    found = one->ifa_addr && (one->ifa_flags & IFF_UP) && !(one->ifa_flags & IFF_LOOPBACK);
-  }
-  freeifaddrs(all);
-  return found;
-}
-
 constexpr std::uintmax_t MaxLogSize = 1'000'000;
-
-struct Method {
-  std::string_view Name;
-  Answer (*Call)();
-};
-
-constexpr Method Methods[] = {
-    {"com.kelvane.android.Connectivity.isConnected", []() -> Answer { return IsConnected(); }},
-    {"com.kelvane.android.Connectivity.isConnectedFast", []() -> Answer { return IsConnected(); }},
-    {"com.kelvane.android.Connectivity.isConnectedWifi", []() -> Answer { return IsConnected(); }},
-    {"com.kelvane.android.Connectivity.isConnectedMobile", []() -> Answer { return false; }},
-    {"com.kelvane.android.Connectivity.ConnectionType",
-     []() -> Answer { return IsConnected() ? Text("WiFi") : Text(); }},
-};
 
 }  // namespace
 
-void AndroidHost::SetAnswer(std::string method, Answer answer) {
+void AndroidHost::SetAnswer(std::string member, Value answer) {
   const std::scoped_lock lock(mutex_);
-  answers_.insert_or_assign(std::move(method), std::move(answer));
+  answers_.insert_or_assign(std::move(member), std::move(answer));
 }
 
-Answer AndroidHost::CallStatic(std::string_view type, std::string_view method,
-                               std::span<const std::string> texts) {
-  if (type == "android.util.Log" && method.size() == 1 && texts.size() == 2) {
-    return WriteLog(method, texts[0], texts[1]);
+AndroidHost::Value AndroidHost::CallStatic(std::string_view type, std::string_view method,
+                                           std::span<const Value> arguments) {
+  if (type == "android.util.Log" && method.size() == 1 && arguments.size() == 2) {
+    return WriteLog(method, std::get<Text>(arguments[0]).value(), std::get<Text>(arguments[1]).value());
   }
-  const std::string name = Format("{0}.{1}", type, method);
   {
     const std::scoped_lock lock(mutex_);
-    if (const auto set = answers_.find(name); set != answers_.end()) return set->second;
+    if (const auto set = answers_.find(Format("{0}.{1}", type, method)); set != answers_.end()) {
+      return set->second;
+    }
   }
-  const auto* known = std::ranges::find(Methods, name, &Method::Name);
-  if (known == std::end(Methods)) throw Lumen::JavaException(Format("There is no {0}", name));
-  return known->Call();
+  return AndroidClass::Answer(type, method, arguments);
 }
 
 // "W/Veltro: Connection lost"
-std::int64_t AndroidHost::WriteLog(std::string_view method, const std::string& tag, const std::string& line) {
+AndroidHost::Value AndroidHost::WriteLog(std::string_view method, const std::string& tag,
+                                         const std::string& line) {
   const std::string entry = Format("{0}/{1}: {2}\n", ToUpper(method), tag, line);
   const std::scoped_lock lock(mutex_);
   if (exists(systemLog_) && file_size(systemLog_) > MaxLogSize) {

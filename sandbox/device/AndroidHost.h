@@ -8,26 +8,31 @@
 
 namespace Veltro {
 
-// Answers the calls to Android classes on a machine that has none. The system's log is a file, which begins
-// anew when it gets long; the last one stays beside it. A connection is WiFi.
+// Answers the calls to Android classes on a machine that has none, by what AndroidClass knows. The system's
+// log is a file, which begins anew when it gets long; the last one stays beside it.
 class AndroidHost final : public Lumen::Java::Host {
  public:
-  using Answer = Lumen::Java::Answer;
+  using Value = Lumen::Java::Value;
 
   explicit AndroidHost(std::filesystem::path systemLog) : systemLog_(std::move(systemLog)) {}
 
-  // From now on the method gives this answer: "com.kelvane.android.Connectivity.isConnected".
-  void SetAnswer(std::string method, Answer answer);
+  // From now on the method or field gives this answer: "com.kelvane.android.Connectivity.isConnected".
+  void SetAnswer(std::string member, Value answer);
 
-  Answer CallStatic(std::string_view type, std::string_view method,
-                    std::span<const std::string> texts) override;
+  Value CallStatic(std::string_view type, std::string_view method, std::span<const Value> arguments) override;
+  Value GetStatic(std::string_view type, std::string_view field) override {
+    return CallStatic(type, field, {});
+  }
+  Ref<Lumen::Java::Object> Activity() override { return activity_; }
+  void OnUiThread(std::function<void()> work) override { work(); }
 
  private:
-  std::int64_t WriteLog(std::string_view method, const std::string& tag, const std::string& line);
+  Value WriteLog(std::string_view method, const std::string& tag, const std::string& line);
 
   const std::filesystem::path systemLog_;
+  const Ref<Lumen::Java::Object> activity_ = Lumen::Java::Implement("android.app.Activity", {});
   std::mutex mutex_;
-  std::map<std::string, Answer> answers_;
+  std::map<std::string, Value> answers_;
 };
 
 }  // namespace Veltro

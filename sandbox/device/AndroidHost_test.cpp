@@ -13,7 +13,7 @@ TEST(AndroidHostTest, ALongLogBeginsAnewAndLeavesTheLastOne) {
   const auto file = folders.Root() / "system.log";
   AndroidHost host(file);
   const auto log = [&](const std::string& line) {
-    const std::string texts[] = {"Veltro", line};
+    const AndroidHost::Value texts[] = {Text("Veltro"), Text(line)};
     host.CallStatic("android.util.Log", "w", texts);
   };
   for (const char letter : {'a', 'b', 'c'}) log(std::string(1'000'000, letter));

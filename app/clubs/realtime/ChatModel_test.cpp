@@ -32,6 +32,10 @@ class TestClubs final : public Model, public virtual IClubsModel, public virtual
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override {
     return MakeRef<PlayerProfileClient::IPlayerProfile>(PlayerProfileClient::PlayerProfile{"Ann"});
   }
+
+  void ResetClubInfo() override {}
+  bool CheckKickedOut() override { return false; }
+  Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override { return {}; }
 };
 
 struct TestNetwork final : INetworkReachability {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "contracts/games/GameConfiguration.h"
+#include "framework/mvp/IModelLocator.h"
+
+namespace Veltro {
+
+// What one or more new levels bring.
+struct CumulativeLevelUpReward {
+  bool HasCoinReward() const { return Coins > 0; }
+  bool HasUnlockedGames() const { return UnlockedGames && !UnlockedGames->empty(); }
+
+  std::int32_t Level = 0;  // the one that was reached
+  std::int32_t LevelsAdvanced = 0;
+  std::int64_t Coins = 0;
+  bool HasUnlockedBet = false;  // the present game takes higher bets now
+  List<Ref<IGameConfiguration>> UnlockedGames;
+};
+
+// The levels that the player has reached and not yet collected.
+class ILevelUpModel : public virtual IModel {
+ public:
+  virtual std::int32_t CurrentLevel() const = 0;
+  virtual bool IsPending() const = 0;
+  virtual CumulativeLevelUpReward Reward() const = 0;
+  virtual void Collect() = 0;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "contracts/player/Player.h"
+#include "framework/mvp/BindableProperty.h"
+#include "framework/mvp/IModelLocator.h"
+
+namespace Veltro {
+
+class IUserModel : public virtual IModel {
+ public:
+  virtual IBindableProperty<Ref<IPlayerExperience>>& UserExperience() = 0;  // none before the first player
+};
+
+}  // namespace Veltro
