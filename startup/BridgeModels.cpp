@@ -1,6 +1,6 @@
+#include "base/Rows.h"
 #include "bridges/analytics/AnalyticsModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
-#include "core/utilities/Rows.h"
 #include "framework/mvp/ModelLocator.h"
 
 namespace Veltro {

@@ -1,9 +1,9 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "base/Rows.h"
 #include "bridges/analytics/IAdvertisingInfo.h"
 #include "bridges/telemetry/INewRelicService.h"
 #include "contracts/session/InitData.h"
-#include "core/utilities/Rows.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/device/AppTrackingService.h"
 

@@ -3,9 +3,9 @@
 #include "app/clubs/realtime/FayeDispatcherModel.h"
 #include "app/clubs/realtime/LocalFayeModel.h"
 #include "app/economy/IProfileModel.h"
+#include "base/Rows.h"
 #include "contracts/clubs/Club.h"
 #include "core/promises/PromiseFactory.h"
-#include "core/utilities/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/mvp/ModelLocator.h"
 

@@ -1,6 +1,6 @@
+#include "base/Rows.h"
 #include "core/threads/DeferredCall.h"
 #include "core/threads/Scheduler.h"
-#include "core/utilities/Rows.h"
 #include "core/utilities/Time.h"
 #include "platform/context/VeltroContext.h"
 

@@ -1,4 +1,4 @@
-#include "core/utilities/Rows.h"
+#include "base/Rows.h"
 #include "lumen/device/Facts.h"
 #include "lumen/device/Screen.h"
 #include "platform/context/VeltroContext.h"

@@ -1,4 +1,4 @@
-#include "core/utilities/Rows.h"
+#include "base/Rows.h"
 #include "framework/app/AudioModel.h"
 #include "framework/app/ErrorModel.h"
 #include "framework/app/OrientationModel.h"

@@ -1,4 +1,4 @@
-#include "core/utilities/Rows.h"
+#include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/assets/AssetBundlesService.h"
 #include "games/assets/AssetsModel.h"

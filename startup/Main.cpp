@@ -9,6 +9,7 @@
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Java.h"
+#include "lumen/device/Preferences.h"
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
@@ -23,6 +24,8 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --capture FILE   writes the last frame as PNG
   --size WxH       size of the window in pixels, 1280x720 by default
   --outage FROM-TO the sandbox's servers are gone from one second to another
+  --link QUERY     as when a link has opened the app, such as promo=WELCOME500
+  --consent        the player is asked for her consent to adverts
   --help           this text
 )";
 
@@ -33,6 +36,8 @@ struct Options {
   int Width = 1280;
   int Height = 720;
   std::optional<std::pair<double, double>> Outage;
+  std::string Link;
+  bool Consent = false;
 };
 
 class UsageError : public Veltro::Exception {
@@ -65,6 +70,10 @@ Options Read(int count, char** words) {
       }
       options.Width = static_cast<int>(*width);
       options.Height = static_cast<int>(*height);
+    } else if (option == "--link") {
+      options.Link = value();
+    } else if (option == "--consent") {
+      options.Consent = true;
     } else if (option == "--outage") {
       const std::string times = value();
       const std::size_t to = times.find('-');
@@ -117,6 +126,8 @@ int main(int count, char** words) {
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
+    sandbox.AskForConsent(options.Consent);
+    if (!options.Link.empty()) Lumen::Preferences::SetText("launchUrl", options.Link);
     Lumen::World::Load(0);
     const auto director = Lumen::Object::Make("Director");
     director->Persist();

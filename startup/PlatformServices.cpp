@@ -1,4 +1,4 @@
-#include "core/utilities/Rows.h"
+#include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"

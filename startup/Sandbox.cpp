@@ -8,6 +8,7 @@
 #include "sandbox/services/EventServer.h"
 #include "sandbox/services/FileServer.h"
 #include "sandbox/services/PushServer.h"
+#include "sandbox/services/world/Consent.h"
 
 namespace Veltro {
 
@@ -37,6 +38,11 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
 }
 
 Sandbox::~Sandbox() = default;
+
+void Sandbox::AskForConsent(bool asks) {
+  if (!servers_) return;
+  servers_->backend.Change([asks](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = asks; });
+}
 
 void Sandbox::BreakOff() {
   if (servers_) servers_->server.Stop();

@@ -18,6 +18,8 @@ class Sandbox {
   void BreakOff();
   void Return();
 
+  void AskForConsent(bool asks);  // until the player has seen the page about it
+
  private:
   struct Servers;
   std::unique_ptr<Servers> servers_;

@@ -177,9 +177,9 @@ TEST_F(EbrixTest, TheSandboxAnswersEachCall) {
   const auto answers = std::filesystem::absolute("sandbox/content/backend");
   const Lumen::TestFolders folders;
   Lumen::Tls::Trust(Server::Authority());
-  const BackendServer backend(server, answers, folders.Root() / "players.json");
+  BackendServer backend(server, answers, folders.Root() / "players.json");
   ASSERT_EQ(Outcome(client->Install(server.Url(), MakeRef<InstallRequest>())), "fine");
-  const BackendServer::Player player = backend.Players().at(0);
+  const auto player = backend.Change([](BackendWorld& world) { return world.Accounts.at(0); });
   const auto ours =
       MakeRef<Ebrix>(MakeRef<EbrixRequestFactory>(Platform::Android, "1.2", player.ApiToken, "d1"),
                      MakeRef<RestConnectionFactory>(Scheduler::Instance()));

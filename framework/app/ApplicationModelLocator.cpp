@@ -1,7 +1,7 @@
 #include "framework/app/ApplicationModelLocator.h"
 
 #include "base/Classes.h"
-#include "core/utilities/Rows.h"
+#include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/ErrorWatcher.h"
 #include "framework/mvp/IAssetsModel.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/routing/DataRouterService.h"
-#include "core/utilities/Rows.h"
+#include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/TestModels.h"
 #include "framework/mvp/IAssetsModel.h"

@@ -1,8 +1,8 @@
 #include "platform/context/VeltroContext.h"
 
+#include "base/Rows.h"
 #include "contracts/registry/Registry.h"
 #include "core/threads/LumenHelper.h"
-#include "core/utilities/Rows.h"
 #include "lumen/device/App.h"
 
 namespace Veltro {

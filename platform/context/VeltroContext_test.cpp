@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Rows.h"
 #include "contracts/registry/Registry.h"
 #include "core/log/Logger.h"
 #include "core/threads/LumenHelper.h"
-#include "core/utilities/Rows.h"
 #include "lumen/device/App.h"
 #include "lumen/device/TestFolders.h"
 

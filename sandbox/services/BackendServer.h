@@ -1,41 +1,56 @@
 #pragma once
 
-#include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <mutex>
 #include <string>
-#include <vector>
 
 #include "sandbox/server/Server.h"
+#include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
 
-// The backend, which knows its players and answers everything else with samples. It serves the paths that
-// session_start.json names; a file beside it, named after a path, is what that path answers.
+// The backend: a world behind its addresses. It serves the paths that session_start.json names, and those
+// that the world answers. A file beside it, named after a path, is that path's sample.
 class BackendServer {
  public:
-  struct Player {
-    std::string ApiToken;
-    std::string PlatformAccountId;
-    std::string GameAccountId;
-    std::string Name;
-    std::int64_t Balance = 1000;
-    std::int64_t Xp = 0;
-    std::int32_t Level = 1;
-    std::int32_t UpdateVersion = 1;  // grows with each change
-  };
-
-  // The players outlive this object in a file, which only the user may read.
-  BackendServer(Server& server, const std::filesystem::path& answers, std::filesystem::path players);
+  // The world outlives this object in a file, which only the user may read.
+  BackendServer(Server& server, const std::filesystem::path& answers, std::filesystem::path file);
 
   // Clients wait for their network as long as this isn't "OK".
   void SetPing(std::string text);
 
-  std::vector<Player> Players() const;  // in the order of their installation
-  void Change(Player player);           // the one with that token, as when something happens elsewhere
+  // As when something happens elsewhere: backend.Change([](BackendWorld& world) { ... }) answers what the
+  // function does, which has the world for itself.
+  template <class Work>
+  auto Change(const Work& work) {
+    const std::scoped_lock lock(state_->mutex);
+    const Saving saving(*state_);
+    return state_->world.Change(work);
+  }
 
  private:
-  struct State;
+  struct State {
+    explicit State(std::filesystem::path path);
+    ~State();
+
+    void Save();  // on a full disk the world is safe in memory only, until a later call finds room
+
+    const std::filesystem::path file;
+    std::mutex mutex;
+    std::string ping = "OK";
+    BackendWorld world;
+    std::string saved;
+  };
+
+  // Saves at its end what has changed.
+  struct Saving {
+    explicit Saving(State& state) : state(state) {}
+    ~Saving() { state.Save(); }
+
+    State& state;
+  };
+
   std::shared_ptr<State> state_;
 };
 

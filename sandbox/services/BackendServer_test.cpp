@@ -5,14 +5,15 @@
 #include <fstream>
 
 #include "base/Clock.h"
+#include "base/Format.h"
 #include "sandbox/server/TestClient.h"
+#include "sandbox/services/world/Consent.h"
 
 namespace Veltro {
 namespace {
 
 using testing::HasSubstr;
 using testing::Not;
-using testing::SizeIs;
 
 class BackendServerTest : public testing::Test {
  protected:
@@ -33,14 +34,24 @@ class BackendServerTest : public testing::Test {
     return code.empty() ? after("\r\n\r\n") : code + " " + header("KVN_ERROR_MESSAGE");
   }
 
-  // A round's number in its session, and what the player has afterwards.
-  std::string Spin(int number, int wager, int win) {
-    const std::string round = R"("pavex_session_id": "s", "token": )" + std::to_string(number);
-    return Ask("/api/process_spin",
-               R"({"place_bet_pavex_params": {"wager": )" + std::to_string(wager) + ", " + round +
-                   R"(}, "settle_bet_pavex_params": {"win": )" + std::to_string(win) + R"(, "wager": 9, )" +
-                   round + R"(}, "user_id": ")" + backend->Players().at(0).PlatformAccountId + "\"}",
-               "application/json");
+  // A round, which begins and ends with events of its session, and what the player has afterwards.
+  std::string Spin(int round, int wager, int win) {
+    const auto event = [](int number, int wager, int win) {
+      return Format(R"({"pavex_session_id": "s", "token": {0}, "wager": {1}, "win": {2}})", number, wager,
+                    win);
+    };
+    return Ask(
+        "/api/process_spin",
+        Format(R"({"place_bet_pavex_params": {0}, "settle_bet_pavex_params": {1}, "user_id": "{2}"})",
+               event(2 * round - 1, wager, 0), event(2 * round, wager, win), Account(0).PlatformAccountId),
+        "application/json");
+  }
+
+  BackendWorld::Account Account(std::size_t index) {
+    return backend->Change([&](BackendWorld& world) { return world.Accounts.at(index); });
+  }
+  std::size_t Count() {
+    return backend->Change([](BackendWorld& world) { return world.Accounts.size(); });
   }
 
   void Restart() { backend.emplace(server, "sandbox/content/backend", file); }
@@ -68,24 +79,24 @@ TEST_F(BackendServerTest, KnowsItsPlayersAfterARestart) {
 
   EXPECT_EQ(Ask("/api/install", std::string(Install) + "&api_token=" + token), installed->Compact());
   EXPECT_NE(Ask("/api/install", std::string(Install) + "&api_token=lost"), installed->Compact());
-  EXPECT_THAT(backend->Players(), SizeIs(2));
+  EXPECT_EQ(Count(), 2);
 }
 
 TEST_F(BackendServerTest, StartsAnewWithoutAFileThatWasTorn) {
   for (const char* torn : {R"([{"player": {"api_)", "null", "[null]"}) {
     std::ofstream(file) << torn;
     Restart();
-    EXPECT_THAT(backend->Players(), SizeIs(0)) << torn;
+    EXPECT_EQ(Count(), 0) << torn;
     EXPECT_TRUE(std::filesystem::remove(file.native() + ".broken")) << torn;
   }
   EXPECT_THAT(Ask("/api/init", "api_token=kept"), HasSubstr("Player 1"));  // the app still has its token
   Restart();
-  EXPECT_EQ(backend->Players().at(0).ApiToken, "kept");
+  EXPECT_EQ(Account(0).ApiToken, "kept");
 }
 
 TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
   Ask("/api/install", Install);
-  const std::string token = "api_token=" + backend->Players()[0].ApiToken;
+  const std::string token = "api_token=" + Account(0).ApiToken;
   for (const char* path : {"/api/init", "/api/track", "/api/missions/opt_in", "/api/collect_meter_reward"}) {
     EXPECT_THAT(Ask(path, token), Not(HasSubstr("1002"))) << path;
     const bool isStart = std::string_view(path) == "/api/init";  // which takes in whoever has a token
@@ -100,20 +111,37 @@ TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
 // Since their answers may get lost.
 TEST_F(BackendServerTest, BooksEachRoundOnce) {
   Ask("/api/install", Install);
-  const std::string first = Spin(1, 100, 30);
-  EXPECT_THAT(first, HasSubstr(R"("balance":930)"));
-  EXPECT_THAT(first, HasSubstr(R"("update_version":2)"));
-  EXPECT_THAT(Spin(2, 930, 0), HasSubstr(R"("balance":0)"));
-  EXPECT_EQ(Spin(3, 1, 50), "4005 The balance is too low");
+  EXPECT_THAT(Spin(1, 100, 30), HasSubstr(R"("balance":99930,"update_version":2)"));
+  EXPECT_THAT(Spin(2, 99930, 0), HasSubstr(R"("balance":0,)"));
+  EXPECT_EQ(Spin(3, 1, 50), "4005 Insufficient balance");
   Restart();
-  EXPECT_EQ(Spin(1, 100, 30), first);
-  EXPECT_EQ(backend->Players()[0].Balance, 0);
+  EXPECT_THAT(Spin(2, 99930, 0), HasSubstr(R"("balance":0,"update_version":3)"));
+  EXPECT_THAT(Spin(1, 100, 30), HasSubstr(R"("balance":0,"update_version":3)"));
 
-  BackendServer::Player player = backend->Players()[0];
-  player.Balance = 500;
-  backend->Change(player);
-  EXPECT_THAT(Spin(3, 1, 50), HasSubstr(R"("balance":549)"));
-  EXPECT_EQ(backend->Players()[0].UpdateVersion, 5);
+  backend->Change([](BackendWorld& world) { world.Accounts[0].Balance = 500; });
+  EXPECT_THAT(Spin(3, 1, 50), HasSubstr(R"("balance":549,"update_version":5)"));
+}
+
+TEST_F(BackendServerTest, APromotionPaysOnceAPlayer) {
+  Ask("/api/install", Install);
+  const auto redeem = [&](const char* code) {
+    return Ask("/api/mobile_payload", "api_token=" + Account(0).ApiToken + "&payload%5Bpromo%5D=" + code);
+  };
+  EXPECT_THAT(redeem("WELCOME500"), HasSubstr(R"("balance":100500,)"));
+  Restart();
+  EXPECT_THAT(redeem("WELCOME500"), HasSubstr(R"("balance":100500,)"));
+  EXPECT_THAT(redeem("OTHER"), HasSubstr(R"("balance":100500,)"));
+}
+
+TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {
+  Ask("/api/install", Install);
+  const std::string token = "api_token=" + Account(0).ApiToken;
+  EXPECT_EQ(Ask("/api/get_consent_status", token), "{}");
+  backend->Change([](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = true; });
+  EXPECT_THAT(Ask("/api/get_consent_status", token),
+              HasSubstr("\"consent_form_url\":\"" + server.Url("/consent")));
+  Ask("/consent", "");
+  EXPECT_EQ(Ask("/api/get_consent_status", token), "{}");
 }
 
 }  // namespace

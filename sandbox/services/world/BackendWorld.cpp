@@ -1,0 +1,259 @@
+#include "sandbox/services/world/BackendWorld.h"
+
+#include <algorithm>
+
+#include "base/Clock.h"
+
+namespace Veltro {
+namespace {
+
+using Account = BackendWorld::Account;
+
+struct Refusal {
+  int Code;
+  std::string Text;
+};
+
+struct Repetition {
+  std::string Answer;
+};
+
+ServerAnswer JsonAnswer(std::string text) {
+  return {.Body = std::move(text), .Headers = {{"Content-Type", "application/json"}}};
+}
+
+// The latest answers to what is paid or collected.
+struct AnswersCorner {
+  static constexpr std::size_t Most = 20;
+  struct Given {
+    std::string Key;
+    std::string Answer;
+  };
+  std::vector<Given> Latest;
+};
+BOOST_DESCRIBE_STRUCT(AnswersCorner::Given, (), (Key, Answer))
+BOOST_DESCRIBE_STRUCT(AnswersCorner, (), (Latest))
+
+struct Name {
+  std::string_view Key;
+  std::string Account::*Member;
+};
+constexpr Name Names[] = {{"api_token", &Account::ApiToken},
+                          {"platform_account_id", &Account::PlatformAccountId},
+                          {"game_account_id", &Account::GameAccountId},
+                          {"name", &Account::Name}};
+
+void WriteAccount(JsonWriter& json, const Account& account) {
+  for (const auto& [key, member] : Names) json.Key(key).Value(account.*member);
+  json.Key("balance").Value(account.Balance).Key("update_version").Value(account.UpdateVersion);
+}
+
+void ReadAccount(const KeptJson& document, const JsonValue& json, Account& account) {
+  for (const auto& [key, member] : Names) account.*member = json[key].AsString();
+  account.Balance = json["balance"].AsLong();
+  account.UpdateVersion = json["update_version"].AsInt();
+  if (const auto corners = json.Find("corners")) account.Read(document, *corners);
+}
+
+std::string TextOf(const Account& account) {
+  JsonWriter json;
+  json.BeginObject();
+  WriteAccount(json, account);
+  account.Write(json.Key("corners"));
+  return std::move(json.EndObject()).Text();
+}
+
+}  // namespace
+
+BackendWorld::BackendWorld() {
+  Row<BackendWorld>::AddAll(*this);
+  Trial(*this).Finish();
+}
+
+Account& BackendWorld::AddAccount(std::string token) {
+  const std::string number = std::to_string(Accounts.size() + 1);
+  Account& account = Accounts.emplace_back();
+  account.ApiToken = std::move(token);
+  account.PlatformAccountId = "1" + number;
+  account.GameAccountId = "2" + number;
+  account.Name = "Player " + number;
+  return account;
+}
+
+Account* BackendWorld::FindAccount(std::string Account::*member, std::string_view value) {
+  const auto found = std::ranges::find(Accounts, value, member);
+  return found == Accounts.end() ? nullptr : &*found;
+}
+
+void BackendWorld::Answer(std::string path, std::function<void(BackendCall&)> handler) {
+  routes_[std::move(path)].Handlers.push_back(std::move(handler));
+}
+void BackendWorld::Admit(std::string path,
+                         std::function<Account&(BackendWorld&, const ServerRequest&)> find) {
+  routes_[std::move(path)].Find = std::move(find);
+}
+void BackendWorld::Show(std::string path, std::function<std::string(BackendWorld&)> page) {
+  pages_[std::move(path)] = std::move(page);
+}
+
+std::vector<std::string> BackendWorld::Paths() const {
+  std::vector<std::string> paths;
+  for (const auto& [path, route] : routes_) paths.push_back(path);
+  return paths;
+}
+std::vector<std::string> BackendWorld::Pages() const {
+  std::vector<std::string> paths;
+  for (const auto& [path, page] : pages_) paths.push_back(path);
+  return paths;
+}
+
+ServerAnswer BackendWorld::Page(const std::string& path) {
+  return {.Body = Change([&](BackendWorld& world) { return pages_.at(path)(world); })};
+}
+
+Account& BackendWorld::Caller(const ServerRequest& request, const KeptJson& json) {
+  if (const auto& find = routes_[request.Path()].Find) return find(*this, request);
+  const Veltro::Text token = json->Has("api_token") ? json->TextOf("api_token") : request.Field("api_token");
+  Account* account = token ? FindAccount(&Account::ApiToken, *token)
+                           : FindAccount(&Account::PlatformAccountId, json->TextOf("user_id"));
+  if (!account) BackendCall::Refuse(PlayerUnknown, "There is no player with this token");
+  return *account;
+}
+
+ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& sample) {
+  Trial trial(*this);
+  try {
+    const KeptJson json = request.Body.starts_with('{') ? request.Json() : KeptJson();
+    BackendCall call(*this, Caller(request, json), request, json);
+    for (const auto& handler : routes_[request.Path()].Handlers) handler(call);
+    trial.RaiseVersions();
+    std::string answer = call.Answer(sample);
+    if (!call.key_.empty()) {
+      auto& latest = call.Account.Keep<AnswersCorner>().Latest;
+      if (latest.size() == AnswersCorner::Most) latest.erase(latest.begin());
+      latest.push_back({call.key_, answer});
+    }
+    trial.Finish();
+    return JsonAnswer(std::move(answer));
+  } catch (const Refusal& refusal) {
+    return {
+        .Headers = {{"KVN_ERROR_CODE", std::to_string(refusal.Code)}, {"KVN_ERROR_MESSAGE", refusal.Text}}};
+  } catch (const Repetition& repetition) {
+    return JsonAnswer(repetition.Answer);
+  }
+}
+
+// Up to now the file was a list of accounts.
+void BackendWorld::Read(const std::string& text) {
+  const KeptJson document = KeptJson::Parse(text);
+  std::deque<Account> accounts;
+  const auto read = [&](const JsonValue& json) { ReadAccount(document, json, accounts.emplace_back()); };
+  if (document->IsArray()) {
+    for (const JsonValue item : document->EachItem()) read(item["player"]);
+  } else {
+    for (const JsonValue item : (*document)["accounts"].EachItem()) read(item);
+  }
+  static_cast<Corners&>(*this) = {};
+  if (document->IsObject()) Corners::Read(document, (*document)["corners"]);
+  Accounts = std::move(accounts);
+  text_ = text;
+}
+
+BackendWorld::Trial::Trial(BackendWorld& world) : world_(world) {
+  for (const Account& account : world.Accounts) accounts_.push_back(TextOf(account));
+}
+
+BackendWorld::Trial::~Trial() {
+  if (!finished_) world_.Read(world_.text_);
+}
+
+void BackendWorld::Trial::RaiseVersions() {
+  for (std::size_t i = 0; !raised_ && i < std::min(accounts_.size(), world_.Accounts.size()); ++i) {
+    Account& account = world_.Accounts[i];
+    if (TextOf(account) != accounts_[i]) ++account.UpdateVersion;
+  }
+  raised_ = true;
+}
+
+void BackendWorld::Trial::Finish() {
+  RaiseVersions();
+  JsonWriter json;
+  json.BeginObject().Key("accounts").BeginArray();
+  for (const Account& account : world_.Accounts) json.Value(*KeptJson::Parse(TextOf(account)));
+  world_.Write(json.EndArray().Key("corners"));
+  world_.text_ = std::move(json.EndObject()).Text();
+  finished_ = true;
+}
+
+BackendCall::BackendCall(BackendWorld& world, BackendWorld::Account& account, const ServerRequest& request,
+                         KeptJson json)
+    : World(world), Account(account), Request(request), Json(std::move(json)) {}
+
+JsonWriter& BackendCall::Member(std::string name) {
+  return members_.emplace_back(std::move(name), JsonWriter()).second;
+}
+
+void BackendCall::Refuse(int code, std::string text) { throw Refusal{code, std::move(text)}; }
+
+void BackendCall::Once(std::string key) {
+  key_ = Request.Path() + " " + key;
+  const auto& latest = Account.Keep<AnswersCorner>().Latest;
+  const auto given = std::ranges::find(latest, key_, &AnswersCorner::Given::Key);
+  if (given != latest.end()) throw Repetition{given->Answer};
+}
+
+std::string BackendCall::Answer(const JsonValue& sample) {
+  JsonWriter json;
+  if (members_.empty()) {
+    Fill(json, sample);
+    return std::move(json).Text();
+  }
+  json.BeginObject();
+  for (const auto& [name, value] : sample.EachMember()) {
+    const std::string_view key = name;
+    if (std::ranges::none_of(members_, [key](const auto& own) { return own.first == key; })) {
+      FillMember(json, name, value);
+    }
+  }
+  for (const auto& [name, value] : members_) json.Key(name).Value(*KeptJson::Parse(value.Text()));
+  return std::move(json.EndObject()).Text();
+}
+
+void BackendCall::FillMember(JsonWriter& json, std::string_view name, const JsonValue& value) {
+  json.Key(name);
+  if (name == "user") {
+    WriteUser(json);
+  } else if (name == "server_time") {
+    json.Value(Clock::Current().UtcNow().UnixSeconds());
+  } else {
+    Fill(json, value);
+  }
+}
+
+// Samples are whole records, so that they can be read as they stand. An answer has what is true now instead.
+void BackendCall::Fill(JsonWriter& json, const JsonValue& sample) {
+  if (sample.IsArray()) {
+    json.BeginArray();
+    for (const JsonValue item : sample.EachItem()) Fill(json, item);
+    json.EndArray();
+  } else if (sample.IsObject()) {
+    json.BeginObject();
+    for (const auto& [name, value] : sample.EachMember()) FillMember(json, name, value);
+    json.EndObject();
+  } else if (sample.IsString() && sample.StringView() == "$player") {
+    WriteUser(json);
+  } else if (sample.IsString() && sample.StringView() == "$session") {
+    json.Value(session_);
+  } else {
+    json.Value(sample);
+  }
+}
+
+void BackendCall::WriteUser(JsonWriter& json) {
+  json.BeginObject();
+  WriteAccount(json, Account);
+  World.WritingUser.Raise(Account, json);
+  json.EndObject();
+}
+
+}  // namespace Veltro

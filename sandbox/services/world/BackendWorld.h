@@ -1,0 +1,154 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Event.h"
+#include "base/Guid.h"
+#include "base/Rows.h"
+#include "sandbox/server/Server.h"
+#include "sandbox/services/world/Corners.h"
+
+namespace Veltro {
+
+class BackendCall;
+
+// What is true behind the backend's answers. Each feature has its corner, in a file of its own:
+//
+//   struct LevelsCorner { std::int64_t Xp = 0; };
+//   BOOST_DESCRIBE_STRUCT(LevelsCorner, (), (Xp))
+//
+//   const Row<BackendWorld> levels(40, [](BackendWorld& world) {
+//     world.Answer("/api/init", [](BackendCall& call) { WriteTable(call.Member("levels")); });
+//     world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
+//       call.Account.Keep<LevelsCorner>().Xp += round.Wager;
+//     });
+//   });
+//
+// Whoever owns it lends it to one call at a time.
+class BackendWorld : public Corners {
+ public:
+  struct Account : Corners {
+    std::string ApiToken;
+    std::string PlatformAccountId;
+    std::string GameAccountId;
+    std::string Name;
+    std::int64_t Balance = 100'000;
+    std::int32_t UpdateVersion = 1;  // grows with each change
+  };
+
+  static constexpr int PlayerUnknown = 1002;  // the code of a refusal
+
+  BackendWorld();
+
+  std::deque<Account> Accounts;  // in the order of their installation
+  Account& AddAccount(std::string token);
+  Account* FindAccount(std::string Account::*member, std::string_view value);
+
+  // Handlers of one path run in the order of their rows. What they don't write comes from the path's sample.
+  void Answer(std::string path, std::function<void(BackendCall&)> handler);
+  // Finds or makes the account of a call that may come without one.
+  void Admit(std::string path, std::function<Account&(BackendWorld&, const ServerRequest&)> find);
+  // Something that browsers look at.
+  void Show(std::string path, std::function<std::string(BackendWorld&)> page);
+
+  struct Round {
+    std::int64_t Wager = 0;
+    std::int64_t Win = 0;
+  };
+  Event<BackendCall&, const Round&> RoundSettled;
+  Event<Account&, JsonWriter&> WritingUser;  // adds to the record of a player
+
+  std::string Address;  // where browsers find the pages
+
+  // ---- For the server
+
+  std::vector<std::string> Paths() const;
+  std::vector<std::string> Pages() const;
+  ServerAnswer Serve(const ServerRequest& request, const JsonValue& sample);
+  ServerAnswer Page(const std::string& path);
+  // Either all that the work does happens, or nothing.
+  template <class Work>
+  auto Change(const Work& work) {
+    Trial trial(*this);
+    if constexpr (std::is_void_v<std::invoke_result_t<const Work&, BackendWorld&>>) {
+      work(*this);
+      trial.Finish();
+    } else {
+      auto result = work(*this);
+      trial.Finish();
+      return result;
+    }
+  }
+
+  // All of it, after the last change. Reading throws a JsonException for what isn't that.
+  const std::string& Text() const { return text_; }
+  void Read(const std::string& text);
+
+ private:
+  friend class BackendCall;
+
+  struct Route {
+    std::function<Account&(BackendWorld&, const ServerRequest&)> Find;
+    std::vector<std::function<void(BackendCall&)>> Handlers;
+  };
+
+  // Goes back to the state at its beginning, unless it is finished.
+  class Trial {
+   public:
+    explicit Trial(BackendWorld& world);
+    ~Trial();
+
+    void RaiseVersions();  // of the accounts that have changed
+    void Finish();
+
+   private:
+    BackendWorld& world_;
+    std::vector<std::string> accounts_;
+    bool raised_ = false;
+    bool finished_ = false;
+  };
+
+  Account& Caller(const ServerRequest& request, const KeptJson& json);
+
+  std::map<std::string, Route> routes_;
+  std::map<std::string, std::function<std::string(BackendWorld&)>> pages_;
+  std::string text_;
+};
+
+// One call that a player makes.
+class BackendCall {
+ public:
+  BackendCall(BackendWorld& world, BackendWorld::Account& account, const ServerRequest& request,
+              KeptJson json);
+
+  BackendWorld& World;
+  BackendWorld::Account& Account;
+  const ServerRequest& Request;
+  const KeptJson Json;  // its body, if that is an object
+
+  // Writes a member of the answer.
+  JsonWriter& Member(std::string name);
+  // Ends the call, and nothing has happened.
+  [[noreturn]] static void Refuse(int code, std::string text);
+  // What is paid or collected. Ends a repetition with the first answer.
+  void Once(std::string key);
+
+ private:
+  friend class BackendWorld;
+
+  std::string Answer(const JsonValue& sample);
+  void Fill(JsonWriter& json, const JsonValue& sample);
+  void FillMember(JsonWriter& json, std::string_view name, const JsonValue& value);
+  void WriteUser(JsonWriter& json);
+
+  std::vector<std::pair<std::string, JsonWriter>> members_;
+  std::string key_;
+  const std::string session_ = NewGuid();
+};
+
+}  // namespace Veltro

@@ -1,0 +1,72 @@
+#include <algorithm>
+
+#include "sandbox/services/world/BackendWorld.h"
+
+namespace Veltro {
+namespace {
+
+constexpr int BalanceTooLow = 4005;
+constexpr std::int64_t MaxAmount = 1'000'000'000'000'000;
+
+// The highest number that was booked in each of the latest game sessions.
+struct RoundsCorner {
+  static constexpr std::size_t Most = 20;
+  struct Session {
+    std::string Id;
+    std::int64_t Token = 0;
+  };
+  std::vector<Session> Sessions;
+
+  Session& Find(const std::string& id) {
+    const auto found = std::ranges::find(Sessions, id, &Session::Id);
+    if (found != Sessions.end()) return *found;
+    if (Sessions.size() == Most) Sessions.erase(Sessions.begin());
+    return Sessions.emplace_back(Session{id, 0});
+  }
+};
+BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Token))
+BOOST_DESCRIBE_STRUCT(RoundsCorner, (), (Sessions))
+
+// An event that was booked before, or one before it, comes again when its answer got lost.
+bool IsNew(BackendCall& call, const JsonValue& event) {
+  const std::int64_t token = ParseInteger(event.TextOf("token")).value_or(0);
+  if (token == 0) return true;
+  auto& session = call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"));
+  if (token <= session.Token) return false;
+  session.Token = token;
+  return true;
+}
+
+enum Part { Wager = 1, Win = 2 };
+
+// Books what the event of that name costs or brings, if the call has one.
+void Book(BackendCall& call, std::string_view name, int parts) {
+  const auto event = call.Json->Find(name);
+  if (!event || !IsNew(call, *event)) return;
+  const auto amount = [&](std::string_view member) {
+    return std::clamp<std::int64_t>(ParseInteger(event->TextOf(member)).value_or(0), 0, MaxAmount);
+  };
+  const BackendWorld::Round round{amount("wager"), amount("win")};
+  std::int64_t& balance = call.Account.Balance;
+  if (parts & Wager) {
+    if (round.Wager > balance) BackendCall::Refuse(BalanceTooLow, "Insufficient balance");
+    balance -= round.Wager;
+  }
+  if (parts & Win) {
+    balance += round.Win;
+    call.World.RoundSettled.Raise(call, round);
+  }
+}
+
+const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
+  world.Answer("/api/place_bet", [](BackendCall& call) { Book(call, "pavex_params", Wager); });
+  world.Answer("/api/settle_bet", [](BackendCall& call) { Book(call, "pavex_params", Win); });
+  world.Answer("/api/process_spin", [](BackendCall& call) {
+    Book(call, "pavex_params", Wager | Win);
+    Book(call, "place_bet_pavex_params", Wager);
+    Book(call, "settle_bet_pavex_params", Win);
+  });
+});
+
+}  // namespace
+}  // namespace Veltro
