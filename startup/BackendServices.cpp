@@ -16,7 +16,7 @@
 #include "platform/context/InternalEbrixRequestFactory.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
-#include "platform/device/ApplicationInfoUtilsLumenEditor.h"
+#include "platform/device/ApplicationInfoUtils.h"
 #include "platform/device/IDeviceDataProvider.h"
 #include "platform/device/INetworkReachability.h"
 #include "platform/device/IReachability.h"
@@ -66,9 +66,9 @@ const Row<VeltroContext> events(22, [](VeltroContext& context) {
   const auto device = context.Get<IDeviceDataProvider>();
   const auto files = context.FileManager();
   const auto service = MakeRef<AnalyticsEventService>(
-      device->DeviceOs(), device->DeviceHighLevel(), context.Ebrix(),
-      MakeRef<ApplicationInfoUtilsLumenEditor>(), context.Get<ILumenApplication>(),
-      context.Get<IReachability>(), [files] { return ToText(files->AppDiskUsage()); });
+      device->DeviceOs(), device->DeviceHighLevel(), context.Ebrix(), ApplicationInfoUtilsFactory::Create(),
+      context.Get<ILumenApplication>(), context.Get<IReachability>(),
+      [files] { return ToText(files->AppDiskUsage()); });
   // Each session start, after the first one too.
   context.Router()->Subscribe<IInitData>(
       service.Get(), [service = service.Get()](const Ref<IInitData>&) { service->Initialise(); });

@@ -1,39 +1,50 @@
+#include "backend/api/IEbrixService.h"
+#include "backend/routing/DataRouterService.h"
 #include "base/Rows.h"
-#include "lumen/device/Facts.h"
-#include "lumen/device/Screen.h"
+#include "core/routines/DiskUtility.h"
+#include "core/threads/LumenHelper.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/IDeviceDataProvider.h"
-#include "platform/device/LanguageUtil.h"
+#include "platform/device/DeepLinking.h"
+#include "platform/device/DeepLinkingService.h"
+#include "platform/device/DeviceDataProvider.h"
+#include "platform/device/DeviceInfoDaemon.h"
+#include "platform/device/DiskUsage.h"
+#include "platform/device/ExternalNavigationService.h"
 
 namespace Veltro {
 namespace {
 
-// What this machine knows of itself.
-class DeviceFacts final : public IDeviceDataProvider {
- public:
-  Text DeviceId() const override { return facts_.Get("device_id"); }
-  Text DeviceHighLevel() const override { return facts_.Get("device_high_level"); }
-  Text DeviceOs() const override { return facts_.Get("device_os"); }
-  Text DeviceIdfv() const override { return {}; }
-  std::int32_t ScreenWidth() const override { return width_; }
-  std::int32_t ScreenHeight() const override { return height_; }
-  float AspectRatio() const override { return static_cast<float>(width_) / static_cast<float>(height_); }
-  const TextMap& ToDictionary() const override { return facts_; }
-  Text GetLegacyToken(std::string_view) const override { return {}; }
-
- private:
-  const std::int32_t width_ = Lumen::Screen::Width();
-  const std::int32_t height_ = Lumen::Screen::Height();
-  const TextMap facts_{{"device_id", Lumen::Facts::UniqueId()},
-                       {"device_os", Lumen::Facts::OperatingSystem()},
-                       {"device_high_level", Lumen::Facts::DeviceModel()},
-                       {"model", Lumen::Facts::DeviceModel()},
-                       {"screen_size", Format("{0}x{1}", width_, height_)},
-                       {"system_language", LanguageUtil::GetIETFSystemLanguage()}};
-};
+using enum ServiceType;
 
 const Row<VeltroContext> device(3, [](VeltroContext& context) {
-  context.Register<IDeviceDataProvider>(ServiceType::Internal, MakeRef<DeviceFacts>());
+  DiskUtility::SetDiskUsage(DiskUsage::Instance());
+  context.Register<IDeviceDataProvider>(Internal, MakeRef<DeviceDataProvider>());
+});
+
+const Row<VeltroContext> nativeUtils(12, [](VeltroContext& context) {
+  context.Register<INativeUtils>(Infrastructure,
+                                 MakeRef<NativeUtils>(context.Get<Infrastructure::ILumenLifecycle>()));
+});
+
+const Row<VeltroContext> deviceInfo(24, [](VeltroContext& context) {
+  const auto device = [&context] { return context.Get<IDeviceDataProvider>(); };
+  context.Register<IDeviceInfoDaemon>(
+      Public,
+      MakeRef<DeviceInfoDaemon>(context.Router(), context.Ebrix(), device, context.Get<ILumenApplication>()));
+});
+
+const Row<VeltroContext> links(25, [](VeltroContext& context) {
+  const auto service =
+      MakeRef<DeepLinkingService>(context.Router(), context.Ebrix(), DeepLinking::Instance());
+  const auto lifecycle = context.Get<Infrastructure::ILumenLifecycle>();
+  lifecycle->ApplicationPaused.Add(service.Get(), &DeepLinkingService::WhenPaused);
+  lifecycle->Destroyed.Add(service.Get(), &DeepLinkingService::WhenDestroyed);
+  context.Register<IDeepLinkingService>(Public, service);
+});
+
+const Row<VeltroContext> externalNavigation(54, [](VeltroContext& context) {
+  context.Register<IExternalNavigationService>(
+      Public, MakeRef<ExternalNavigationService>(context.Get<INativeUtils>()));
 });
 
 }  // namespace

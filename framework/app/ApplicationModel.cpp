@@ -1,7 +1,5 @@
 #include "framework/app/ApplicationModel.h"
 
-#include <algorithm>
-
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
@@ -21,6 +19,7 @@
 #include "lumen/ui/EventSystem.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
+#include "platform/device/ABTestExtensions.h"
 #include "platform/device/IDeviceDataProvider.h"
 
 namespace Veltro {
@@ -89,10 +88,8 @@ void ApplicationModel::OnConfigureData(const Ref<IConfiguration>& configuration)
 }
 
 Text ApplicationModel::GetAbTestByKey(std::string_view key) const {
-  if (!abTesting_) return {};
-  const auto test = std::ranges::find_if(
-      *abTesting_, [key](const Ref<IAbTest>& one) { return one->ExperimentName == key; });
-  return test == abTesting_->end() ? Text() : (*test)->Value;
+  const auto test = ABTestExtensions::Get(abTesting_, key);
+  return test ? test->Value : Text();
 }
 
 std::int64_t ApplicationModel::ServerTime() const {

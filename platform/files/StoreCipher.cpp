@@ -7,6 +7,7 @@
 
 #include "base/Exception.h"
 #include "base/Format.h"
+#include "core/utilities/Base64.h"
 #include "lumen/device/Files.h"
 
 namespace Veltro {
@@ -30,22 +31,6 @@ void Require(int answer) {
 std::string Random(std::size_t size) {
   std::string bytes(size, '\0');
   Require(RAND_bytes(Octets(bytes), static_cast<int>(size)));
-  return bytes;
-}
-
-std::string ToBase64(std::string_view bytes) {
-  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // a zero is written behind it
-  text.resize(
-      static_cast<std::size_t>(EVP_EncodeBlock(Octets(text), Octets(bytes), static_cast<int>(bytes.size()))));
-  return text;
-}
-
-// Empty for anything else.
-std::string FromBase64(std::string_view text) {
-  std::string bytes(text.size() / 4 * 3, '\0');
-  const int size = EVP_DecodeBlock(Octets(bytes), Octets(text), static_cast<int>(text.size()));
-  const std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-  bytes.resize(size <= 0 ? 0 : static_cast<std::size_t>(size) - padding);
   return bytes;
 }
 
@@ -115,7 +100,7 @@ bool StoreCipher::IsEncrypted(std::string_view text) { return text.starts_with(P
 Text StoreCipher::Decrypt(std::string_view text) const {
   if (!IsEncrypted(text)) return std::string(text);
   const Text key = Key();
-  const std::string bytes = FromBase64(text.substr(Prefix.size()));
+  const std::string bytes = FromBase64(text.substr(Prefix.size())).value_or("");
   if (!key || bytes.size() < NonceSize + TagSize) return {};
   const std::string_view all = bytes;
   const std::size_t tag = all.size() - TagSize;
