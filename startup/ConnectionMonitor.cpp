@@ -12,6 +12,7 @@
 #include "lumen/scene/World.h"
 #include "lumen/ui/Label.h"
 #include "platform/context/IVeltroContext.h"
+#include "platform/device/IGDPRService.h"
 #include "platform/device/INetworkReachability.h"
 
 namespace Veltro {
@@ -37,10 +38,12 @@ Lumen::Routine ConnectionMonitor::Watch() {
   while (!configuration.VeltroContext()) co_yield Lumen::NextFrame{};
   const IVeltroContext& context = *configuration.VeltroContext();
   WatchPushes(context);
+  bool asksForConsent = false;
   for (;; co_yield Lumen::Seconds{0.25}) {
     ShowLog();
     ShowConnections(context);
     if (!context.User()->ApiToken()) continue;  // the session hasn't started
+    if (!std::exchange(asksForConsent, true)) context.GDPR()->RequestConsent(nullptr);
     if (!hearsLiveEvents_) ConnectLiveEvents();
     if (!chat_) ConnectChat();
   }

@@ -13,7 +13,7 @@ class IChat;
 class IVeltroContext;
 
 // A panel for developers: who plays, which connections stand, and the end of the log. Live events and the
-// club's chat are connected from here, since no screen does.
+// club's chat are connected from here, and consent is asked for, since no screen does.
 class ConnectionMonitor final : public Lumen::Component {
  public:
   Lumen::Handle<Lumen::Label> Player;

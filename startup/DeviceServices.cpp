@@ -1,15 +1,27 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Rows.h"
+#include "bridges/ads/IIronSourceService.h"
 #include "core/routines/DiskUtility.h"
+#include "core/threads/DeferredCall.h"
 #include "core/threads/LumenHelper.h"
+#include "core/threads/Scheduler.h"
+#include "core/threads/VeltroSingleton.h"
+#include "core/utilities/Time.h"
 #include "platform/context/VeltroContext.h"
+#include "platform/context/VeltroFeatures.h"
+#include "platform/device/AgeVerifier.h"
+#include "platform/device/AndroidPermissions.h"
 #include "platform/device/DeepLinking.h"
 #include "platform/device/DeepLinkingService.h"
 #include "platform/device/DeviceDataProvider.h"
 #include "platform/device/DeviceInfoDaemon.h"
 #include "platform/device/DiskUsage.h"
 #include "platform/device/ExternalNavigationService.h"
+#include "platform/device/GDPRService.h"
+#include "platform/device/NativeMessageBox.h"
+#include "platform/device/PermissionsProvider.h"
+#include "platform/device/PermissionsService.h"
 
 namespace Veltro {
 namespace {
@@ -26,6 +38,20 @@ const Row<VeltroContext> nativeUtils(12, [](VeltroContext& context) {
                                  MakeRef<NativeUtils>(context.Get<Infrastructure::ILumenLifecycle>()));
 });
 
+const Row<VeltroContext> permissions(14, [](VeltroContext& context) {
+  context.Register<IPermissionsService>(
+      Public, MakeRef<PermissionsService>(
+                  MakeRef<PermissionsProvider>(),
+                  VeltroSingleton::GetMonoBehaviourSingletonObject<AndroidPermissions>(true)));
+});
+
+const Row<VeltroContext> ageVerifier(23, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().AgeValidation) return;
+  context.Register<IAgeVerifier>(
+      Public, MakeRef<AgeVerifierService>(context.Get<ITime>(), context.Get<IDeferredCallFactory>(),
+                                          context.Router(), context.User()));
+});
+
 const Row<VeltroContext> deviceInfo(24, [](VeltroContext& context) {
   const auto device = [&context] { return context.Get<IDeviceDataProvider>(); };
   context.Register<IDeviceInfoDaemon>(
@@ -40,6 +66,18 @@ const Row<VeltroContext> links(25, [](VeltroContext& context) {
   lifecycle->ApplicationPaused.Add(service.Get(), &DeepLinkingService::WhenPaused);
   lifecycle->Destroyed.Add(service.Get(), &DeepLinkingService::WhenDestroyed);
   context.Register<IDeepLinkingService>(Public, service);
+});
+
+const Row<VeltroContext> consent(43, [](VeltroContext& context) {
+  const auto tellAdverts = [&context](bool consent) {
+    if (const auto adverts = context.IronSource()) adverts->SetConsent(consent);
+  };
+  const auto service = MakeRef<GDPRService>(context.Ebrix(), context.Router(),
+                                            MakeRef<NativeMessageBox>(context.Get<IScheduler>()),
+                                            context.Get<ILumenApplication>(), tellAdverts);
+  context.Get<Infrastructure::ILumenLifecycle>()->ApplicationPaused.Add(service.Get(),
+                                                                        &GDPRService::WhenPaused);
+  context.Register<IGDPRService>(Public, service);
 });
 
 const Row<VeltroContext> externalNavigation(54, [](VeltroContext& context) {

@@ -49,8 +49,7 @@ struct InstallData : IJsonReadable {
 };
 using IInstallData = const InstallData;
 
-struct Permission {};
-using IPermission = const Permission;
+struct IPermission {};
 
 // The answer that starts a session: all that the app has to know of the player, the games and itself.
 struct InitData : IJsonReadable {

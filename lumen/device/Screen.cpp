@@ -30,6 +30,7 @@ struct {
   ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
   ScreenOrientation wish = ScreenOrientation::Automatic;
   std::array<bool, 6> allowed{false, true, true, true, true, false};
+  int sleepTimeout = Screen::SystemSleep;
 } screen;
 
 const Veltro::ProcessState freshScreen([] {
@@ -100,6 +101,7 @@ void Screen::Open(int width, int height, bool visible, const std::string& title)
     });
     if (!window)
       throw Veltro::InvalidOperationException(Veltro::Format("No window opens: {0}", SDL_GetError()));
+    Screen::SetSleepTimeout(screen.sleepTimeout);
     painter = std::make_unique<Lumen::Painter>(window);
   } else {
     painter = std::make_unique<Lumen::Painter>(width, height);
@@ -114,6 +116,8 @@ void Screen::Close() {
   screen.painter.reset();  // it draws in the window
   screen.window.reset();
 }
+
+bool Screen::HasWindow() { return screen.window != nullptr; }
 
 int Screen::Width() { return screen.width; }
 int Screen::Height() { return screen.height; }
@@ -169,6 +173,14 @@ bool Screen::Allows(ScreenOrientation orientation) {
 
 void Screen::SetAllowed(ScreenOrientation orientation, bool allowed) {
   screen.allowed.at(static_cast<std::size_t>(orientation)) = allowed;
+}
+
+int Screen::SleepTimeout() { return screen.sleepTimeout; }
+
+void Screen::SetSleepTimeout(int seconds) {
+  screen.sleepTimeout = seconds;
+  if (!screen.window) return;  // it is told when it opens
+  seconds == NeverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 Lumen::Painter* Screen::Painter() { return screen.painter.get(); }

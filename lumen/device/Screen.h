@@ -27,6 +27,7 @@ class Screen {
   // Throws when a visible one is wanted and there is no display.
   static void Open(int width, int height, bool visible, const std::string& title = "");
   static void Close();
+  static bool HasWindow();
 
   // In pixels; 1280x720 until it is opened.
   static int Width();
@@ -54,6 +55,13 @@ class Screen {
   static void SetOrientation(ScreenOrientation orientation);
   static bool Allows(ScreenOrientation orientation);
   static void SetAllowed(ScreenOrientation orientation, bool allowed);
+
+  // After how many seconds without a touch the device darkens it. Only "never" is enforced: for all others the
+  // system keeps its own time.
+  static constexpr int NeverSleep = -1;
+  static constexpr int SystemSleep = -2;
+  static int SleepTimeout();
+  static void SetSleepTimeout(int seconds);
 
   // What draws on it; none while it is closed.
   static Lumen::Painter* Painter();

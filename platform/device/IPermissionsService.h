@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Veltro {
+
+class IPermissionsService {
+ public:
+  virtual ~IPermissionsService() = default;
+};
+
+}  // namespace Veltro
