@@ -2,10 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "base/ProcessState.h"
+#include "bridges/realtime/IFayeModel.h"
+#include "core/log/Log.h"
 #include "core/promises/Promise.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/mvp/IModelLocator.h"
+#include "framework/statemachine/IStateMachine.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Java.h"
@@ -24,7 +27,9 @@
 namespace Veltro {
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 // The app with its real content and the sandbox, from the first scene on.
 class AppTest : public testing::Test {
@@ -45,8 +50,18 @@ class AppTest : public testing::Test {
     Lumen::StepUntil([] { return Lumen::World::FindRoot("Canvas") && Find("Screen/View_Lobby"); });
   }
 
+  static void PressBack() {
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
+    Lumen::World::Step(0.02);
+  }
+
   static void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
+  }
+
+  void WatchStates() {
+    Lumen::World::Find<IStateMachine>()->TransitionEnded.Add(
+        [this](const Ref<StateInfo>& state, const auto&) { entered.push_back(state->Name()); });
   }
 
   // On a layer of the canvas.
@@ -64,23 +79,20 @@ class AppTest : public testing::Test {
   std::optional<Sandbox> sandbox;
   Lumen::TestLog log;
   Lumen::TestFinger finger;
+  std::vector<std::string> entered;  // states, since WatchStates
 };
 
 TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_TRUE(Find("Screen/View_Lobby"));
   EXPECT_FALSE(Find("Screen/View_ApplicationPreloader"));
 
-  const auto pressBack = [] {
-    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
-    Lumen::World::Step(0.02);
-  };
-  pressBack();
+  PressBack();
   EXPECT_EQ(Find("Popup/Popup_ExitApplication/Message")->Get<Lumen::Label>()->Text(), "Leave the game?");
   finger.Tap(Find("Popup/Popup_ExitApplication/NoButton"));
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
-  pressBack();
+  PressBack();
   EXPECT_TRUE(Find("Popup/Popup_ExitApplication"));
-  pressBack();
+  PressBack();
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
 
   finger.Tap(Find("Screen/View_Lobby/Leave"));
@@ -93,8 +105,7 @@ TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
 
 TEST_F(AppTest, TheBackKeyAsksWhetherToLeaveAndThenStays) {
   const auto pressBack = [] {
-    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
-    Lumen::World::Step(0.02);
+    PressBack();
     Wait(0.2);
   };
   pressBack();
@@ -125,10 +136,56 @@ TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
   EXPECT_EQ(restarts, 1);
 }
 
-// The disk is full before the app starts.
-struct FullDisk {
-  FullDisk() { Lumen::TestFolders::FillDisk(); }
+TEST_F(AppTest, ThePlayerSeesThatTheConnectionIsLostAndARestartWaitsForIt) {
+  WatchStates();
+  sandbox->BreakOff();
+  Lumen::StepUntil([] { return Find("Network")->ChildCount() == 1; });
+  const auto strip = Find("Network")->ChildAt(0);
+  EXPECT_EQ(strip->Find("Animator/MessageText")->Get<Lumen::Label>()->Text(), "Connection lost. Trying again...");
+  PressBack();
+  EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
+
+  Log::Error("Reels", "They are stuck");
+  finger.Tap(Find("Errors")->ChildAt(0)->Find("ButtonArea/Button"));
+  Wait(1);
+  EXPECT_THAT(entered, IsEmpty());
+  sandbox->Return();
+  Lumen::StepUntil([&] { return entered.size() == 2; });
+  EXPECT_EQ(Find("Network")->ChildCount(), 0);
+  Wait(1);
+  EXPECT_THAT(entered, ElementsAre("ApplicationPreloader", "Lobby"));
+}
+
+// The test says what time it is before the app starts.
+struct OwnTime {
   TestClock clock;
+};
+class AwayTest : public OwnTime, public AppTest {};
+
+TEST_F(AwayTest, WhoComesBackAfterTenMinutesStartsAnewAndPushesAlwaysReachHer) {
+  WatchStates();
+  int connections = 0;
+  const auto pushes = Lumen::World::Find<IModelLocator>()->Get<IFayeModel>();
+  pushes->Connected.Add([&] { ++connections; });
+  if (!pushes->IsConnected()) Lumen::StepInTime(clock, [&] { return connections == 1; });
+
+  const auto comeBackAfter = [&](double seconds) {
+    connections = 0;
+    Lumen::App::SetPaused(true);
+    clock.Advance(TimeSpan::FromSeconds(seconds));
+    Lumen::App::SetPaused(false);
+    Lumen::StepInTime(clock, [&] { return connections == 1; });
+  };
+  comeBackAfter(599);
+  EXPECT_THAT(entered, IsEmpty());
+  comeBackAfter(600);
+  Lumen::StepInTime(clock, [&] { return entered.size() == 2; });
+  EXPECT_THAT(entered, ElementsAre("ApplicationPreloader", "Lobby"));
+}
+
+// The disk is full, too.
+struct FullDisk : OwnTime {
+  FullDisk() { Lumen::TestFolders::FillDisk(); }
 };
 class FullDiskTest : public FullDisk, public AppTest {};
 

@@ -1,5 +1,6 @@
 #include "base/Rows.h"
 #include "bridges/analytics/AnalyticsModel.h"
+#include "bridges/realtime/FayeModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
 #include "framework/mvp/ModelLocator.h"
 
@@ -10,6 +11,7 @@ const Row<ModelLocator> telemetry(2, [](ModelLocator& models) { models.AddModel<
 const Row<ModelLocator> analytics(3, [](ModelLocator& models) {
   models.AddModel<Framework::Analytics::AnalyticsModel>();
 });
+const Row<ModelLocator> pushConnection(18, [](ModelLocator& models) { models.AddModel<FayeModel>(); });
 
 }  // namespace
 }  // namespace Veltro

@@ -1,6 +1,7 @@
 #include "base/Rows.h"
 #include "framework/app/AudioModel.h"
 #include "framework/app/ErrorModel.h"
+#include "framework/app/ForegroundService.h"
 #include "framework/app/OrientationModel.h"
 #include "framework/app/PallowApplicationModel.h"
 #include "framework/app/PersistentStoreModel.h"
@@ -13,6 +14,7 @@ const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<Err
 const Row<ModelLocator> application(4,
                                     [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
 const Row<ModelLocator> store(14, [](ModelLocator& models) { models.AddModel<PersistentStoreModel>(); });
+const Row<ModelLocator> foreground(22, [](ModelLocator& models) { models.AddModel<ForegroundService>(); });
 const Row<ModelLocator> audio(39, [](ModelLocator& models) { models.AddModel<AudioModel>(); });
 const Row<ModelLocator> orientation(41, [](ModelLocator& models) { models.AddModel<OrientationModel>(); });
 

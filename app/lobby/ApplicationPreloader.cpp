@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "backend/api/EbrixException.h"
-#include "backend/realtime/IFayeService.h"
+#include "bridges/realtime/IFayeModel.h"
 #include "core/log/Log.h"
 #include "framework/app/Error.h"
 #include "framework/app/IApplicationModel.h"
@@ -11,7 +11,6 @@
 #include "games/locale/TranslationKeys.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
-#include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
@@ -31,7 +30,7 @@ void ApplicationPreloaderPresenter::StartApplication() {
       ->Startup()
       ->Then(this,
              [this] {
-               if (const auto pushes = GetVeltroContext()->Faye()) pushes->StartFaye();
+               Get<IFayeModel>()->StartFaye();
                ReportDownloadProgress(1);
                Completed.Fire();
              })

@@ -137,10 +137,13 @@ TEST_F(ScreensTest, ThePreloaderStaysUntilTheSessionHasStarted) {
   EXPECT_EQ(completed, 0);
   for (const Listener<>& callBack : error->CallBack()) callBack();
 
-  models->Ebrix->Reply(MakeRef<InitData>());
+  const auto data = MakeRef<InitData>();
+  data->Settings = MakeRef<ServerConfiguration>();
+  models->Ebrix->Reply(data);
   EXPECT_EQ(TextOf(screen, "LoadingText"), "Loading...");
   EXPECT_EQ(screen->Find("LoadingBar")->Get<Lumen::Image>()->FillAmount(), 1);
   EXPECT_EQ(completed, 1);
+  EXPECT_TRUE(models->Get<IFayeModel>()->IsConnected());
 }
 
 TEST_F(ScreensTest, TheLobbysMusicPlaysWhileItIsOn) {

@@ -5,28 +5,16 @@
 
 #include "backend/api/RequestRecords.h"
 #include "backend/api/TestEbrix.h"
+#include "backend/api/TestNetwork.h"
 #include "backend/api/UpdateController.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
 #include "contracts/session/GameUpdate.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/scene/World.h"
-#include "platform/device/INetworkReachability.h"
 
 namespace Veltro {
 namespace {
-
-class Network final : public INetworkReachability {
- public:
-  bool IsInternetReachable() const override { return reachable_; }
-  void Set(bool reachable) {
-    reachable_ = reachable;
-    ReachabilityChanged.Raise(reachable);
-  }
-
- private:
-  bool reachable_ = false;
-};
 
 class UserSessionServiceTest : public testing::Test {
  protected:
@@ -44,7 +32,7 @@ class UserSessionServiceTest : public testing::Test {
   Ref<IScheduler> scheduler = Scheduler::Instance();
   Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
   Ref<IDataRouterService> router = MakeRef<DataRouterService>();
-  Ref<Network> network = MakeRef<Network>();
+  Ref<TestNetwork> network = MakeRef<TestNetwork>(false);
   Ref<UpdateController> controller = MakeRef<UpdateController>();
   Ref<UserSessionService> session = MakeRef<UserSessionService>(ebrix, router, controller, network, nullptr);
 };

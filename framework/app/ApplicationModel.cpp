@@ -1,9 +1,11 @@
 #include "framework/app/ApplicationModel.h"
 
+#include "app/economy/IWalletModel.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
 #include "bridges/analytics/IAnalyticsModel.h"
+#include "bridges/realtime/IFayeModel.h"
 #include "contracts/configuration/AbTest.h"
 #include "contracts/configuration/Account.h"
 #include "contracts/session/InitData.h"
@@ -15,6 +17,7 @@
 #include "framework/app/IPersistentStoreModel.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Input.h"
+#include "lumen/device/Screen.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/EventSystem.h"
 #include "platform/context/IApplicationContext.h"
@@ -44,6 +47,7 @@ void ApplicationModel::Initialize() {
 
 void ApplicationModel::ConfigureApplication() {
   Lumen::Input::SetSingleFinger(true);
+  Lumen::Screen::SetSleepTimeout(Lumen::Screen::NeverSleep);
   ConfigureEbrix();
   eventInputSystem_ = Lumen::World::Find<Lumen::EventSystem>();  // none is current while the scene wakes
 }
@@ -69,6 +73,11 @@ Ref<Promise<>> ApplicationModel::Startup() {
 }
 
 void ApplicationModel::OnStartupComplete(const Ref<IInitData>& data, const Ref<Promise<>>& outcome) {
+  Get<IFayeModel>()->SetFayeConfiguration(data->Settings->Faye);
+  const auto wallet = Get<IWalletModel>();
+  wallet->InitializeWallet();
+  wallet->SynchronizeDisplayBalance();
+
   const auto& status = data->AccountStatus;
   if (status && status->Blocked) return outcome->ReportFail(MakeFailure<AccountStatusException>(status));
   outcome->Dispatch();

@@ -3,7 +3,8 @@
 #include "base/Classes.h"
 #include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
-#include "framework/app/ErrorWatcher.h"
+#include "framework/app/watchers/ErrorWatcher.h"
+#include "framework/app/watchers/NetworkStatusWatcher.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "lumen/scene/World.h"
 
@@ -14,8 +15,12 @@ DESCRIBE(ApplicationModelLocator, (ModelLocator), ())
 void ApplicationModelLocator::WhenCreated() {
   SetVeltroContext(ApplicationConfigurationStorage::Instance().VeltroContext());
   const auto assets = Get<Norvik::IAssetsModel>();  // makes all models
-  Lumen::World::Find<PallowErrorWatcher>()->Prefab =
-      assets->LoadFromCache<Lumen::Template>("Assets/AppAssets/Embedded/Prefabs/Popup_Error.prefab");
+  const auto popup = [&assets](const char* name) {
+    return assets->LoadFromCache<Lumen::Template>(
+        Format("Assets/AppAssets/Embedded/Prefabs/{0}.prefab", name));
+  };
+  Lumen::World::Find<PallowErrorWatcher>()->Prefab = popup("Popup_Error");
+  Lumen::World::Find<NetworkStatusWatcher>()->Prefab = popup("Popup_NetworkLoss");
 }
 
 void ApplicationModelLocator::CreateModels() { Row<ModelLocator>::AddAll(*this); }

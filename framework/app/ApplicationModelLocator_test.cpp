@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/routing/DataRouterService.h"
+#include "backend/transport/PingConnectivity.h"
 #include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/TestModels.h"
@@ -32,20 +33,26 @@ const Row<ModelLocator> application(4,
 const Row<ModelLocator> configuration(5, [](ModelLocator& models) { models.AddModel<TestConfiguration>(); });
 const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
 
-TEST(ApplicationModelLocatorTest, ErrorsOfTheModelsFirstMomentsAreShown) {
+TEST(ApplicationModelLocatorTest, WhatGoesWrongBeforeTheSceneStandsIsShown) {
   const Lumen::TestFolders folders;
   const auto context = MakeRef<VeltroContext>();
   context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
   context->Register<IEbrixService>(ServiceType::Public, MakeRef<TestEbrix>());
+  context->Register<INetworkReachability>(ServiceType::Public, MakeRef<TestNetwork>());
   ApplicationConfigurationStorage::Instance().SetVeltroContext(context);
+  PingConnectivity::Instance().SetNetworkReachableStatus(NetworkReachabilityState::NotReachable);
 
   Lumen::MakeScene(*MakeRef<Lumen::Template>("Main.prefab", KeptJson::Parse(R"({"name": "Main", "children": [
-      {"name": "Watchers", "components": [{"class": "PallowErrorWatcher", "Parent": "#Errors"}]},
+      {"name": "Watchers", "components": [{"class": "PallowErrorWatcher", "Parent": "#Errors"},
+        {"class": "NetworkStatusWatcher", "Parent": "#Network"}]},
       {"name": "Models", "components": [{"class": "ApplicationModelLocator"}]},
-      {"name": "Errors"}]})")));
-  const auto layer = Lumen::World::FindRoot("Errors");
-  ASSERT_EQ(layer->ChildCount(), 1);
-  EXPECT_EQ(layer->ChildAt(0)->Name(), "Assets/AppAssets/Embedded/Prefabs/Popup_Error.prefab(clone)");
+      {"name": "Errors"}, {"name": "Network"}]})")));
+  for (const auto& [layer, popup] : {std::pair("Errors", "Popup_Error"), {"Network", "Popup_NetworkLoss"}}) {
+    const auto shown = Lumen::World::FindRoot(layer);
+    ASSERT_EQ(shown->ChildCount(), 1);
+    EXPECT_EQ(shown->ChildAt(0)->Name(),
+              Format("Assets/AppAssets/Embedded/Prefabs/{0}.prefab(clone)", popup));
+  }
 }
 
 }  // namespace

@@ -91,6 +91,23 @@ TEST_F(ApplicationModelTest, AnIPhonesAppStaysWithoutInput) {
   EXPECT_GE(clock.Steady(), TimeSpan::FromSeconds(5));
 }
 
+TEST_F(ApplicationModelTest, PushesRestInTheBackgroundUnlessAnAdvertHasPutTheAppThere) {
+  const auto pushes = models->Get<IFayeModel>();
+  pushes->StartFaye();
+  models->OnPause.Raise(true);
+  EXPECT_FALSE(pushes->IsConnected());
+  models->OnPause.Raise(false);
+  EXPECT_TRUE(pushes->IsConnected());
+
+  models->Get<IForegroundService>()->SetEnabled(false);
+  models->OnPause.Raise(true);
+  EXPECT_TRUE(pushes->IsConnected());
+}
+
+TEST_F(ApplicationModelTest, TheScreenStaysOn) {
+  EXPECT_EQ(Lumen::Screen::SleepTimeout(), Lumen::Screen::NeverSleep);
+}
+
 TEST_F(ApplicationModelTest, IsPlayedInLandscape) {
   using enum Lumen::ScreenOrientation;
   EXPECT_TRUE(Lumen::Screen::Allows(LandscapeLeft) && Lumen::Screen::Allows(LandscapeRight));
@@ -124,6 +141,7 @@ TEST(ApplicationStartTest, StartsTheSessionOfTheStoredPlayerUnlessTheAccountIsBl
   const auto data = MakeRef<InitData>();
   const auto settings = MakeRef<ServerConfiguration>();
   settings->ServerTime = clock.UtcNow() - TimeSpan::FromSeconds(90);
+  settings->Faye = MakeRef<FayeConfiguration>();
   data->Settings = settings;
   const auto test = MakeRef<AbTest>();
   test->ExperimentName = "wheel";
@@ -138,6 +156,8 @@ TEST(ApplicationStartTest, StartsTheSessionOfTheStoredPlayerUnlessTheAccountIsBl
   models->Context->Router()->Publish<IInitData>(data);
   models->Ebrix->Reply(data);
   EXPECT_EQ(start->State(), PromiseState::Fulfilled);
+  EXPECT_EQ(models->Get<IFayeModel>()->FayeConfiguration(), settings->Faye);
+  EXPECT_EQ(models->Get<TestWallet>()->Calls, "initialise synchronise ");
   EXPECT_EQ(application->ServerTimeOffset(), 90'000);
   EXPECT_EQ(application->GetAbTestByKey("wheel"), "gold");
   EXPECT_EQ(application->GetAbTestByKey("reels"), Text());

@@ -11,13 +11,13 @@
 namespace Veltro {
 namespace {
 
-class Models final : public ModelLocator {
+class StoreAlone final : public ModelLocator {
  protected:
   void CreateModels() override { AddModel<PersistentStoreModel>(); }
 };
 
 Lumen::Handle<IPersistentStoreModel> Start() {
-  return Lumen::Object::Make("Models")->Add<Models>()->Get<IPersistentStoreModel>();
+  return Lumen::Object::Make("Models")->Add<StoreAlone>()->Get<IPersistentStoreModel>();
 }
 
 TEST(PersistentStoreModelTest, KeepsEachKindOfValueApartAndOverARestart) {

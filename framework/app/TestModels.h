@@ -4,11 +4,17 @@
 #include <string>
 #include <vector>
 
+#include "app/economy/IWalletModel.h"
+#include "backend/api/TestAnalyticsEvents.h"
 #include "backend/api/TestEbrix.h"
+#include "backend/api/TestNetwork.h"
 #include "backend/routing/DataRouterService.h"
 #include "bridges/analytics/IAnalyticsModel.h"
+#include "bridges/realtime/IFayeModel.h"
 #include "bridges/telemetry/INewRelicModel.h"
+#include "core/promises/PromiseFactory.h"
 #include "framework/app/ErrorModel.h"
+#include "framework/app/ForegroundService.h"
 #include "framework/app/IApplicationConfigurationModel.h"
 #include "framework/app/PallowApplicationModel.h"
 #include "framework/mvp/ModelLocator.h"
@@ -40,6 +46,42 @@ class TestTelemetry final : public Model,
   void LogHandledErrorShown(std::string_view error) override { Sent.emplace_back(error); }
 };
 
+// Connects as soon as it is started.
+class TestPushes final : public Model, public virtual IFayeModel {
+ public:
+  bool IsConnected() const override { return isConnected_; }
+  Ref<IFayeConfiguration> FayeConfiguration() const override { return configuration_; }
+  void SetFayeConfiguration(Ref<IFayeConfiguration> configuration) override {
+    configuration_ = std::move(configuration);
+  }
+  void TryConnectFaye() override { StartFaye(); }
+  void StartFaye() override {
+    isConnected_ = true;
+    Connected.Raise();
+  }
+  void StopFaye() override { isConnected_ = false; }
+
+ private:
+  bool isConnected_ = false;
+  Ref<IFayeConfiguration> configuration_;
+};
+
+class TestWallet final : public Model, public virtual IWalletModel {
+ public:
+  bool Purchasing = false;
+  std::string Calls;
+
+  void SynchronizeDisplayBalance() override { Calls += "synchronise "; }
+  Ref<Promise<>> InitializeWallet() override {
+    Calls += "initialise ";
+    return PromiseFactory::CreateFulfilledPromise();
+  }
+  bool IsResumptionRequired() const override { return false; }
+  bool ResumptionHasBeenAttemptedRecently() const override { return false; }
+  void SetResumptionHasBeenAttemptedRecently(bool) override {}
+  bool IsPurchasing() const override { return Purchasing; }
+};
+
 class TestConfiguration final : public Model, public virtual IApplicationConfigurationModel {
  public:
   bool Automation() const override { return false; }
@@ -58,17 +100,23 @@ class TestConfiguration final : public Model, public virtual IApplicationConfigu
 class TestModels : public ModelLocator {
  public:
   const Ref<TestEbrix> Ebrix = MakeRef<TestEbrix>();
+  const Ref<TestNetwork> Network = MakeRef<TestNetwork>();
   const Ref<Veltro::VeltroContext> Context = MakeRef<Veltro::VeltroContext>();
 
  protected:
   void CreateModels() override {
     Context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
     Context->Register<IEbrixService>(ServiceType::Public, Ebrix);
+    Context->Register<INetworkReachability>(ServiceType::Public, Network);
+    Context->Register<IAnalyticsEventService>(ServiceType::Public, MakeRef<TestAnalyticsEvents>());
     SetVeltroContext(Context);
     AddModel<TestConfiguration>();
     AddModel<ErrorModel>();
     AddModel<TestTelemetry>();
     AddModel<PallowApplicationModel>();
+    AddModel<TestPushes>();
+    AddModel<TestWallet>();
+    AddModel<ForegroundService>();
   }
 };
 

@@ -1,5 +1,6 @@
 #include "lumen/device/App.h"
 
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -15,7 +16,9 @@
 #include "base/ProcessState.h"
 #include "base/Text.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/device/Screen.h"
 #include "lumen/device/SystemLanguage.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
 
 namespace Lumen {
@@ -28,6 +31,7 @@ struct AppState {
   std::optional<SystemLanguage> Language;
   bool Paused = false;
   bool Focused = true;
+  bool ShowsPage = false;  // an opened address, for which the player leaves the app
   bool RunsInBackground = false;
   std::string Opener = "xdg-open";
   int ExitCode = 0;
@@ -47,6 +51,7 @@ const Veltro::ProcessState freshApp([] {
   App::Focused.RemoveAll();
   App::Quitting.RemoveAll();
   App::MemoryLow.RemoveAll();
+  App::UrlOpened.RemoveAll();
 });
 
 // The user's folder of one kind: where the variable says, else below the home folder.
@@ -96,12 +101,20 @@ const FrameWork takeLeave(Phase::Input, 0, [] {
   });
 });
 
+const FrameWork comeBack(Phase::Input, -1, [] {
+  if (app.ShowsPage && !Screen::HasWindow()) {
+    app.ShowsPage = false;
+    App::SetPaused(false);
+  }
+});
+
 }  // namespace
 
 Veltro::Event<bool> App::Paused;
 Veltro::Event<bool> App::Focused;
 Veltro::Event<> App::Quitting;
 Veltro::Event<> App::MemoryLow;
+Veltro::Event<std::string> App::UrlOpened;
 
 RuntimePlatform App::Platform() { return app.Platform; }
 void App::SetPlatform(RuntimePlatform platform) { app.Platform = platform; }
@@ -141,6 +154,10 @@ void App::SetPaused(bool paused) {
 
 void App::SetFocused(bool focused) {
   if (std::exchange(app.Focused, focused) == focused) return;
+  if (app.ShowsPage) {
+    app.ShowsPage = !focused;
+    Frames::Guard(nullptr, [focused] { SetPaused(!focused); });
+  }
   World::TellFocused(focused);
   Focused.Raise(focused);
 }
@@ -149,6 +166,8 @@ bool App::InBackground() { return app.Paused; }
 
 bool App::RunsInBackground() { return app.RunsInBackground; }
 void App::SetRunsInBackground(bool on) { app.RunsInBackground = on; }
+
+void App::ReleaseUnused() { malloc_trim(0); }
 
 void App::Quit(int code) {
   if (code != 0) app.ExitCode = code;
@@ -170,6 +189,9 @@ void App::OpenUrl(std::string_view address) {
     return;
   }
   openers.push_back(opener);
+  app.ShowsPage = true;
+  Frames::Guard(nullptr, [&argument] { UrlOpened.Raise(argument); });
+  if (!Screen::HasWindow() || !app.Focused) Frames::Guard(nullptr, [] { SetPaused(true); });
 }
 
 void App::SetOpener(std::string program) { app.Opener = std::move(program); }

@@ -50,6 +50,7 @@ class App {
   static Veltro::Event<bool> Focused;
   static Veltro::Event<> Quitting;
   static Veltro::Event<> MemoryLow;
+  static Veltro::Event<std::string> UrlOpened;  // its address
 
   // What the window system reports; tests call them too. They also tell every running component.
   static void SetPaused(bool paused);
@@ -60,13 +61,17 @@ class App {
   static bool RunsInBackground();
   static void SetRunsInBackground(bool on);
 
+  // Gives memory that is free back to the system.
+  static void ReleaseUnused();
+
   // Ends the loop after this frame. Components are then destroyed, persistent ones last. The code is that of
   // the process; once a failure, it stays one.
   static void Quit(int code = 0);
   static int ExitCode();
 
   // Hands http, https and store addresses to the system's opener, as one argument and without a shell.
-  // Refuses all others with an error line.
+  // Refuses all others with an error line. The app counts as paused while the player is there: until its
+  // window has the focus again, or without a window until the next look for input.
   static void OpenUrl(std::string_view address);
   static void SetOpener(std::string program);  // xdg-open, unless a test sets another
 };

@@ -56,8 +56,8 @@ class Screen {
   static bool Allows(ScreenOrientation orientation);
   static void SetAllowed(ScreenOrientation orientation, bool allowed);
 
-  // After how many seconds without a touch the device darkens it. Only "never" is enforced: for all others the
-  // system keeps its own time.
+  // After how many seconds without a touch the device darkens it. Only "never" is enforced: for all others
+  // the system keeps its own time.
   static constexpr int NeverSleep = -1;
   static constexpr int SystemSleep = -2;
   static int SleepTimeout();

@@ -5,6 +5,7 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/economy/IProfileModel.h"
+#include "backend/api/TestNetwork.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
 #include "contracts/clubs/Club.h"
@@ -13,7 +14,6 @@
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/INetworkReachability.h"
 #include "sandbox/services/ChatServer.h"
 
 namespace Veltro {
@@ -36,12 +36,6 @@ class TestClubs final : public Model, public virtual IClubsModel, public virtual
   void ResetClubInfo() override {}
   bool CheckKickedOut() override { return false; }
   Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override { return {}; }
-};
-
-struct TestNetwork final : INetworkReachability {
-  bool IsInternetReachable() const override { return Online; }
-
-  bool Online = true;
 };
 
 class ChatModels final : public ModelLocator {
@@ -145,12 +139,11 @@ TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHa
   models->OnPause.Raise(false);  // once after the start
   Enter();
 
-  network->Online = false;
+  network->Set(false);
   server.Stop();
   Until([&] { return disconnections == 1; });
   server.Start();
-  network->Online = true;
-  network->ReachabilityChanged.Raise(true);
+  network->Set(true);
   Until([&] { return connections == 2; });
 
   const auto resume = [&] {
@@ -167,7 +160,7 @@ TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHa
   EXPECT_FALSE(chat->SendMessage("too late"));
   Until([&] { return disconnections == 3; });
   resume();
-  network->ReachabilityChanged.Raise(true);
+  network->Set(true);
   Enter();
   room.Drop();
   Until([&] { return disconnections == 4; });

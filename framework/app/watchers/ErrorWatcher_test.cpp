@@ -1,4 +1,4 @@
-#include "framework/app/ErrorWatcher.h"
+#include "framework/app/watchers/ErrorWatcher.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "framework/app/HardwareButtonWatcher.h"
+#include "framework/app/watchers/HardwareButtonWatcher.h"
 
 #include <algorithm>
 

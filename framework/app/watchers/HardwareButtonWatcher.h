@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/app/WatcherBehaviour.h"
+#include "framework/app/watchers/WatcherBehaviour.h"
 
 namespace Veltro {
 

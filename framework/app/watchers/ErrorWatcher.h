@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/app/WatcherBehaviour.h"
+#include "framework/app/watchers/WatcherBehaviour.h"
 #include "lumen/assets/Template.h"
 
 namespace Lumen {

@@ -1,4 +1,4 @@
-#include "framework/app/WatcherBehaviour.h"
+#include "framework/app/watchers/WatcherBehaviour.h"
 
 #include "base/Classes.h"
 
