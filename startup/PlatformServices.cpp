@@ -5,6 +5,8 @@
 #include "platform/device/KeychainManager.h"
 #include "platform/device/NetworkReachability.h"
 #include "platform/device/Reachability.h"
+#include "platform/downloads/AssetsService.h"
+#include "platform/downloads/DownloaderService.h"
 #include "platform/files/FileManager.h"
 
 namespace Veltro {
@@ -43,6 +45,15 @@ const Row<VeltroContext> network(18, [](VeltroContext& context) {
   context.Register<INetworkReachability>(
       Public, MakeRef<NetworkReachability>(context.Router(), context.Get<IDeferredCallFactory>(),
                                            context.Get<IReachability>()));
+});
+
+const Row<VeltroContext> downloader(26, [](VeltroContext& context) {
+  context.Register<IDownloaderService>(Infrastructure, MakeRef<DownloaderService>(context.Get<IScheduler>()));
+});
+
+const Row<VeltroContext> assetFiles(27, [](VeltroContext& context) {
+  context.Register<IAssetsService>(Public,
+                                   MakeRef<AssetsService>(context.FileManager(), context.Downloader()));
 });
 
 }  // namespace

@@ -11,16 +11,11 @@
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "contracts/tournaments/Tournament.h"
+#include "core/utilities/Given.h"
 #include "core/utilities/Time.h"
 
 namespace Veltro {
 namespace {
-
-template <class T>
-Ref<T> Given(Ref<T> collaborator, const char* name) {
-  if (!collaborator) throw ArgumentException(std::string("Missing: ") + name);
-  return collaborator;
-}
 
 // Tells the connections where the calls go.
 class Endpoints {

@@ -5,6 +5,7 @@
 #include "base/Guid.h"
 #include "core/log/Log.h"
 #include "lumen/device/App.h"
+#include "lumen/device/Files.h"
 #include "platform/downloads/DownloadBuilder.h"
 #include "platform/downloads/DownloadHandlerStream.h"
 #include "platform/downloads/IDownloader.h"

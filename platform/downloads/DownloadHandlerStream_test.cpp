@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/net/WebRequest.h"
 #include "sandbox/server/Server.h"
@@ -27,7 +28,7 @@ TEST(DownloadHandlerStreamTest, WritesTheAnswerAndSaysWhyItCannot) {
     EXPECT_EQ(request->NetworkError(), !writable);
     EXPECT_EQ(handler->Exception() == nullptr, writable);
     EXPECT_EQ(Lumen::Files::Read(path), "contents");
-    EXPECT_EQ(progress, 1);
+    EXPECT_EQ(progress, writable ? 1 : 0);
   }
 }
 
