@@ -6,6 +6,8 @@
 #include <string_view>
 #include <utility>
 
+#include "base/Text.h"
+
 namespace Veltro {
 
 // The texts by which an enumeration travels, compared exactly. The first row of a member is the one that is
@@ -27,6 +29,11 @@ class WireNames {
 
   constexpr std::optional<Enumeration> Find(std::string_view text) const {
     const auto row = std::ranges::find(rows_, text, &WireName<Enumeration>::text);
+    return row == rows_.end() ? std::nullopt : std::optional(row->value);
+  }
+  std::optional<Enumeration> FindIgnoringCase(std::string_view text) const {
+    const auto row = std::ranges::find_if(
+        rows_, [&](const WireName<Enumeration>& one) { return EqualsIgnoringCase(one.text, text); });
     return row == rows_.end() ? std::nullopt : std::optional(row->value);
   }
   // An absent or unrecognised text gives member 0.

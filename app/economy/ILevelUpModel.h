@@ -20,6 +20,8 @@ struct CumulativeLevelUpReward {
 // The levels that the player has reached and not yet collected.
 class ILevelUpModel : public virtual IModel {
  public:
+  Lumen::Handle<Tracked> Collection;  // of their bonus, while it is under way without a popup
+
   virtual std::int32_t CurrentLevel() const = 0;
   virtual bool IsPending() const = 0;
   virtual CumulativeLevelUpReward Reward() const = 0;

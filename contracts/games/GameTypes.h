@@ -167,27 +167,18 @@ enum class LinkType : std::int32_t {
   Upwey
 };
 
-inline constexpr auto LinkTypeFactory = NamesOf<LinkType>({{LinkType::Tarnwick, "Tarnwick"},
-                                                           {LinkType::Fenmoor, "Fenmoor"},
-                                                           {LinkType::Quillby, "Quillby"},
-                                                           {LinkType::Ravelin, "Ravelin"},
-                                                           {LinkType::MapProgression, "MapProgression"},
-                                                           {LinkType::Bramcote, "Bramcote"},
-                                                           {LinkType::Dunlevy, "Dunlevy"},
-                                                           {LinkType::Ossory, "Ossory"},
-                                                           {LinkType::Kittering, "Kittering"},
-                                                           {LinkType::Wraxby, "Wraxby"},
-                                                           {LinkType::Pallow, "Pallow"},
-                                                           {LinkType::Hollins, "Hollins"},
-                                                           {LinkType::Sowerby, "Sowerby"},
-                                                           {LinkType::Clandon, "Clandon"},
-                                                           {LinkType::Marrick, "Marrick"},
-                                                           {LinkType::Yelverton, "Yelverton"},
-                                                           {LinkType::Ebbings, "Ebbings"},
-                                                           {LinkType::Norrow, "Norrow"},
-                                                           {LinkType::Gallion, "Gallion"},
-                                                           {LinkType::Tinsdale, "Tinsdale"},
-                                                           {LinkType::Tellow, "Tellow"},
-                                                           {LinkType::Upwey, "Upwey"}});
+inline constexpr auto LinkTypeFactory =
+    NamesOf<LinkType>({{LinkType::None, "None"},           {LinkType::Tarnwick, "Tarnwick"},
+                       {LinkType::Fenmoor, "Fenmoor"},     {LinkType::Quillby, "Quillby"},
+                       {LinkType::Ravelin, "Ravelin"},     {LinkType::MapProgression, "MapProgression"},
+                       {LinkType::Bramcote, "Bramcote"},   {LinkType::Dunlevy, "Dunlevy"},
+                       {LinkType::Ossory, "Ossory"},       {LinkType::Kittering, "Kittering"},
+                       {LinkType::Wraxby, "Wraxby"},       {LinkType::Pallow, "Pallow"},
+                       {LinkType::Hollins, "Hollins"},     {LinkType::Sowerby, "Sowerby"},
+                       {LinkType::Clandon, "Clandon"},     {LinkType::Marrick, "Marrick"},
+                       {LinkType::Yelverton, "Yelverton"}, {LinkType::Ebbings, "Ebbings"},
+                       {LinkType::Norrow, "Norrow"},       {LinkType::Gallion, "Gallion"},
+                       {LinkType::Tinsdale, "Tinsdale"},   {LinkType::Tellow, "Tellow"},
+                       {LinkType::Upwey, "Upwey"}});
 
 }  // namespace Veltro

@@ -41,6 +41,20 @@ void Follow(const Ref<Promise<T...>>& source, const Ref<Promise<T...>>& target) 
   FailLike(source, target);
 }
 
+// The same, and the target tells its progress too.
+template <class... T>
+Ref<Promise<T...>> RelayTo(const Ref<Promise<T...>>& source, const Ref<Promise<T...>>& target) {
+  source->Progress([target](float progress) { target->ReportProgress(progress); });
+  Follow(source, target);
+  return source;
+}
+// Without the values, the target is never fulfilled.
+inline Ref<BasePromise> RelayTo(const Ref<BasePromise>& source, const Ref<BasePromise>& target) {
+  source->Progress([target](float progress) { target->ReportProgress(progress); });
+  FailLike(source, target);
+  return source;
+}
+
 // A new promise that follows.
 //
 //   return Following<Ref<IPlayer>>(answer, [](const Ref<LoginAnswer>& login) { return login->Player; });

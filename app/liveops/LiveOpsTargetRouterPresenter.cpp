@@ -1,0 +1,63 @@
+#include "app/liveops/LiveOpsTargetRouterPresenter.h"
+
+#include <algorithm>
+
+#include "app/liveops/ILiveOpsEndLocationModel.h"
+#include "core/log/Log.h"
+
+namespace Veltro {
+
+DESCRIBE(LiveOpsTargetRouterPresenter, (LiveOpsPresenter<ILiveOpsItem>),
+         (AllocatedItemTrigger, CoinsTrigger, ClosedTrigger, FacebookTrigger, FormTrigger,
+          LoyaltyPointsTrigger, NoneTrigger, ShopTrigger, UrlTrigger, PushNotificationTrigger))
+
+namespace {
+
+bool IsTaken(LiveOpsTargetActionTrigger trigger, LiveOpsItemState state) {
+  switch (trigger) {
+    case LiveOpsTargetActionTrigger::Always:
+      return true;
+    case LiveOpsTargetActionTrigger::Clicked:
+      return state == LiveOpsItemState::Clicked;
+    case LiveOpsTargetActionTrigger::Closed:
+      return state == LiveOpsItemState::Closed;
+  }
+  return false;
+}
+
+}  // namespace
+
+void LiveOpsTargetRouterPresenter::OnStartState() {
+  AddSubscriptions();
+  Publish(Item());
+}
+
+void LiveOpsTargetRouterPresenter::AddSubscriptions() {
+  using enum LiveOpsTargetActionTrigger;
+  Subscribe<ILiveOpsAllocatedItemTargetAction>(AllocatedItemTrigger, Always);
+  Subscribe<ILiveOpsCoinsTargetAction>(CoinsTrigger, Clicked);
+  Subscribe<ILiveOpsFacebookTargetAction>(FacebookTrigger, Clicked);
+  Subscribe<ILiveOpsFormTargetAction>(FormTrigger, Clicked);
+  Subscribe<ILiveOpsLoyaltyPointsTargetAction>(LoyaltyPointsTrigger, Clicked);
+  Subscribe<ILiveOpsNoneTargetAction>(NoneTrigger, Always);
+  Subscribe<ILiveOpsShopTargetAction>(ShopTrigger, Clicked);
+  Subscribe<ILiveOpsUrlTargetAction>(UrlTrigger, Clicked);
+  Subscribe<ILiveOpsPushNotificationTargetAction>(PushNotificationTrigger, Clicked);
+}
+
+void LiveOpsTargetRouterPresenter::Publish(const Ref<ILiveOpsItem>& item) {
+  const auto action = item->TargetAction();
+  Log::Info(this, "Target Action: {0}", action ? TypeName(typeid(*action)) : "none");
+
+  const auto route =
+      std::ranges::find_if(subscriptions_, [&](const TargetActionVO& one) { return one.Serves(action); });
+  if (route == subscriptions_.end() || !IsTaken(route->ActionTrigger, item->State())) {
+    return ClosedTrigger.Fire(item);
+  }
+  if (const auto endLocation = item->EndLocation()) {
+    Get<ILiveOpsEndLocationModel>()->SetEndLocation(endLocation->Clone());
+  }
+  route->Callback.Fire(item);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "app/liveops/LiveOpsEndLocationModel.h"
+#include "app/liveops/PlwLiveOpsTargetRouterPresenter.h"
+#include "app/liveops/TestLiveOpsItem.h"
+#include "framework/mvp/ModelLocator.h"
+#include "lumen/scene/Object.h"
+
+namespace Veltro {
+namespace {
+
+class RouterModels final : public ModelLocator {
+  void CreateModels() override { AddModel<LiveOpsEndLocationModel>(); }
+};
+
+// Pays for an advert, so that two roads serve it.
+struct AdvertAndCoins : LiveOpsCoinsTargetAction, LiveOpsDisplayAdTargetAction {
+  AdvertAndCoins() : LiveOpsCoinsTargetAction(500), LiveOpsDisplayAdTargetAction("Lobby") {}
+};
+
+TEST(LiveOpsTargetRouterPresenterTest, TheFirstRoadCountsIfThePlayerHasDoneWhatItAsksFor) {
+  using enum LiveOpsItemState;
+  struct Case {
+    Ref<ILiveOpsTargetAction> target;
+    LiveOpsItemState state;
+    std::string road;
+  };
+  for (const auto& [target, state, road] : std::vector<Case>{
+           {MakeRef<LiveOpsCoinsTargetAction>(500), Clicked, "coins"},
+           {MakeRef<LiveOpsCoinsTargetAction>(500), Closed, "closed"},
+           {MakeRef<LiveOpsNoneTargetAction>(), Closed, "none"},
+           {MakeRef<LiveOpsAppSettingsTargetAction>(), Clicked, "closed"},
+           {MakeRef<LiveOpsGameUiTargetAction>(CrmUiElementType::Missions, ""), Clicked, "game UI"},
+           {Ref<LiveOpsCoinsTargetAction>(MakeRef<AdvertAndCoins>()), Clicked, "advert"},
+           {nullptr, Clicked, "closed"},
+       }) {
+    const auto scene = Lumen::Object::Make("Models");
+    const auto models = scene->Add<RouterModels>();
+    const auto item = MakeRef<TestLiveOpsItem>();
+    item->Target = target;
+    item->CurrentState = state;
+    item->Destination = MakeRef<LiveOpsCategoryEndLocation>(GameCategory::Jackpots);
+
+    const auto router = scene->Add<PlwLiveOpsTargetRouterPresenter>();
+    std::string taken;
+    const auto leads = [&](auto& trigger, const char* name) {
+      trigger.Add([&, name](const Ref<ILiveOpsItem>& handedOver) {
+        EXPECT_EQ(handedOver, item);
+        taken += name;
+      });
+    };
+    leads(router->CoinsTrigger, "coins");
+    leads(router->NoneTrigger, "none");
+    leads(router->ClosedTrigger, "closed");
+    leads(router->GameUITrigger, "game UI");
+    leads(router->DisplayAdTrigger, "advert");
+    router->SetPayload(item);
+    router->OnStartState();
+    EXPECT_EQ(taken, road);
+
+    const auto next = models->Get<ILiveOpsEndLocationModel>()->EndLocation();
+    EXPECT_EQ(static_cast<bool>(next), road != "closed") << road;
+    EXPECT_NE(next, item->Destination) << road;
+    scene->Destroy();
+  }
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "framework/app/popups/BaseHandler.h"
+
+namespace Veltro {
+
+// Level-ups without a popup are collected on the way.
+class LevelUpHandler final : public BaseHandlerOf<> {
+ public:
+  using BaseHandlerOf::BaseHandlerOf;
+  bool Handle() override;
+
+ private:
+  void ChangeBetLevels() const;
+  void CollectQuietly() const;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,162 @@
+#include "framework/app/popups/PopupHandlers.h"
+
+#include "app/accounts/ISocialSignInModel.h"
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/IUserFlagsModel.h"
+#include "app/economy/IProfileModel.h"
+#include "app/economy/ITutorialModel.h"
+#include "app/economy/IWalletModel.h"
+#include "app/economy/ScheduledBonusExtensions.h"
+#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/IMtjModel.h"
+#include "app/liveops/ILiveOpsModel.h"
+#include "bridges/ads/IIronSourceService.h"
+#include "games/kit/game/IPavexGameState.h"
+#include "games/kit/host/IPavexModel.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro {
+
+bool ActionHandler::Handle() {
+  TakeTurn();
+  return false;
+}
+
+bool TutorialHandler::Handle() {
+  const auto tutorial = Get<ITutorialModel>();
+  if (tutorial->HasSeenTutorial()) return false;
+  TakeTurn();
+  tutorial->SetTutorialSeen();
+  return true;
+}
+
+bool PaymentsResumptionHandler::Handle() {
+  const auto wallet = Get<IWalletModel>();
+  return wallet->IsResumptionRequired() && !wallet->ResumptionHasBeenAttemptedRecently() && TakeTurn();
+}
+
+bool FastReloadHandler::Handle() {
+  const auto game = Get<IPavexModel>()->CurrentGameState();
+  return game && game->IsPendingRestart() && TakeTurn();
+}
+
+bool DailyWheelBonusesHandler::Handle() {
+  const auto model = Get<IBonusModel>();
+  const auto wheel = model->TryGetBonus<ISpinWheelBonus>();
+  if (!wheel || !ScheduledBonusExtensions::GetIsReady(*wheel)) return false;
+  const auto bonuses = MakeRef<DailyWheelBonuses>();
+  for (const BonusType type : DailyWheelBonusTypes) {
+    if (const auto bonus = model->TryGetBonus(type)) bonuses->Bonuses.push_back(bonus);
+  }
+  return TakeTurn(bonuses);
+}
+
+bool SocialConnectBonusHandler::Handle() {
+  const auto bonus = Get<IBonusModel>()->TryGetBonus<ISocialConnectBonus>();
+  return bonus && !bonus->IsCollected && bonus->Amount > 0 &&
+         Get<ISocialSignInModel>()->IsAnyAccountConnected() && TakeTurn(bonus);
+}
+
+void ManualBonusHandler::Initialize() {
+  const auto bonuses = Get<IBonusModel>();
+  bonuses->SubscribeToBonus<IManualOtherBonus>(this, &ManualBonusHandler::WhenReceived);
+  bonuses->SubscribeToBonus<IManualVipWeeklyBonus>(this, &ManualBonusHandler::WhenReceived);
+  bonuses->SubscribeToBonus<IManualVipDiscretionaryBonus>(this, &ManualBonusHandler::WhenReceived);
+}
+
+bool ManualBonusHandler::Handle() {
+  if (IsAutoPlaying()) return false;
+  const auto bonuses = Get<IBonusModel>();
+  return Offer(bonuses->TryGetBonus<IManualOtherBonus>()) ||
+         Offer(bonuses->TryGetBonus<IManualVipWeeklyBonus>()) ||
+         Offer(bonuses->TryGetBonus<IManualVipDiscretionaryBonus>());
+}
+
+void ManualBonusHandler::WhenReceived(const Ref<IManualBonus>& bonus) {
+  if (alwaysActive_ || !IsAutoPlaying()) Offer(bonus);
+}
+
+bool ManualBonusHandler::Offer(const Ref<IManualBonus>& bonus) const {
+  return bonus && bonus->IsReady() && !bonus->IsCollected && TakeTurn(bonus);
+}
+
+void LeagueRewardsHandler::Initialize() {
+  if (alwaysActive_) Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, [this](const auto&) { Handle(); });
+}
+
+bool LeagueRewardsHandler::Handle() {
+  if (IsAutoPlaying()) return false;
+  const auto rewards = Get<ILeaguesModel>()->TryGetLeagueUncollectedRewards();
+  return rewards && TakeTurn(rewards);
+}
+
+void UserRemovedFromClubHandler::Initialize() {
+  if (!alwaysActive_) return;
+  Get<IClubsModel>()->UserRemovedFromClubNotified.Add(this, &UserRemovedFromClubHandler::WhenNotified);
+}
+
+bool UserRemovedFromClubHandler::Handle() {
+  return !IsAutoPlaying() &&
+         (Get<IUserFlagsModel>()->UserRemovedFromClub() || Get<IClubsModel>()->CheckKickedOut()) &&
+         TakeTurn();
+}
+
+void UserRemovedFromClubHandler::WhenNotified() {
+  Get<IClubsModel>()->ResetClubInfo();
+  Get<IProfileModel>()->RetrieveProfile()->Then(this, [this](const auto&) { TakeTurn(); });
+}
+
+void AdRewardsHandler::Initialize() {
+  const auto ads = GetVeltroContext()->IronSource();
+  if (ads) ads->CompletedAdReward.Add(this, &AdRewardsHandler::WhenRewarded);
+}
+
+bool AdRewardsHandler::Handle() { return pending_ && TakeTurn(std::exchange(pending_, nullptr)); }
+
+void AdRewardsHandler::WhenRewarded(const List<Ref<IPaymentTransaction>>& transactions) {
+  pending_ = transactions;
+  if (alwaysActive_) Handle();
+}
+
+bool TournamentRewardsHandler::Handle() {
+  if (IsAutoPlaying()) return false;
+  const auto rewards = Get<ILeaguesModel>()->TryGetIntraTournamentUncollectedRewards();
+  return rewards && TakeTurn(rewards);
+}
+
+void LiveOpsHandler::Initialize() {
+  Get<ILiveOpsModel>()->PendingItem.Add(this, &LiveOpsHandler::WhenPending);
+}
+
+bool LiveOpsHandler::Handle() {
+  const auto liveOps = Get<ILiveOpsModel>();
+  return liveOps->HasPendingItem() && TakeTurn(liveOps->GetPendingItem());
+}
+
+void LiveOpsHandler::WhenPending() {
+  if (!IsPlaying()) Handle();
+}
+
+bool SingleJackpotWinHandler::Handle() {
+  if (!Get<IJackpotsModel>()->HasJackpotWins<IJackpotSingleWin>()) return false;
+  Get<IPavexModel>()->StopAutospins();
+  return TakeTurn();
+}
+
+bool MultiTierJackpotWinHandler::Handle() {
+  const auto wins = Get<IJackpotsModel>()->GetJackpotWins<IJackpotMultiTierWin>();
+  if (wins.empty()) return false;
+  Get<IMtjModel>()->SaveCurrentGameSession();
+  return TakeTurn(wins.front());
+}
+
+bool MultiTierJackpotPendingBalanceUpdateHandler::Handle() {
+  const auto jackpots = Get<IMtjModel>();
+  if (jackpots->PendingBalanceUpdate()) {
+    Get<IWalletModel>()->SynchronizeDisplayBalance();
+    jackpots->PendingBalanceUpdated();
+  }
+  return false;
+}
+
+}  // namespace Veltro

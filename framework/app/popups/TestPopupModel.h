@@ -1,0 +1,211 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "app/accounts/ISocialSignInModel.h"
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/IUserFlagsModel.h"
+#include "app/competitions/ILeaguesModel.h"
+#include "app/economy/IBonusModel.h"
+#include "app/economy/ILevelModel.h"
+#include "app/economy/ILevelUpModel.h"
+#include "app/economy/IProfileModel.h"
+#include "app/economy/ITutorialModel.h"
+#include "app/economy/IUserModel.h"
+#include "app/economy/IWalletModel.h"
+#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/IMtjModel.h"
+#include "app/ingame/INotificationsModel.h"
+#include "app/liveops/ILiveOpsEndLocationModel.h"
+#include "app/liveops/ILiveOpsModel.h"
+#include "framework/mvp/Model.h"
+#include "games/catalogue/IBetConfiguration.h"
+#include "games/catalogue/IGameModel.h"
+#include "games/catalogue/IGameSession.h"
+#include "games/kit/game/IPavexGame.h"
+#include "games/kit/game/IPavexGameState.h"
+#include "games/kit/host/IPavexModel.h"
+
+namespace Veltro {
+
+// A game of the kit with its session and bets, for tests.
+struct TestGame final : IPavexGame, IPavexGameState, IGameSession, IBetConfiguration {
+  bool Playing = false, AutoPlaying = false, PendingRestart = false;
+  Ref<IGameTile> Tile;
+  std::uint32_t Minimum = 1, Maximum = 3;
+  std::string Told;  // the limits that the game itself has heard
+
+  void ChangeMinimumBetLevel(std::int32_t level) override { Told += Format("from {0} ", level); }
+  void ChangeMaximumBetLevel(std::int32_t level) override { Told += Format("to {0} ", level); }
+
+  bool IsAutoPlaying() const override { return AutoPlaying; }
+  bool IsLoaded() const override { return true; }
+  bool IsPlaying() const override { return Playing; }
+  bool IsPendingRestart() const override { return PendingRestart; }
+
+  Ref<IGameTile> GameTile() const override { return Tile; }
+  Ref<IGameConfiguration> Game() const override { return Tile->Game; }
+
+  std::uint32_t MaxBetLevel() const override { return Maximum; }
+  std::uint32_t MinBetLevel() const override { return Minimum; }
+  void ChangeLevel(std::int32_t level) override { Maximum = static_cast<std::uint32_t>(level); }
+};
+
+// Everything that handlers ask, as plain values, for tests.
+class TestPopupModel final : public Model,
+                             public virtual IPavexModel,
+                             public virtual IGameModel,
+                             public virtual IBonusModel,
+                             public virtual ILevelModel,
+                             public virtual ILevelUpModel,
+                             public virtual IUserModel,
+                             public virtual IWalletModel,
+                             public virtual IProfileModel,
+                             public virtual ITutorialModel,
+                             public virtual ISocialSignInModel,
+                             public virtual IJackpotsModel,
+                             public virtual IMtjModel,
+                             public virtual INotificationsModel,
+                             public virtual ILeaguesModel,
+                             public virtual IClubsModel,
+                             public virtual IUserFlagsModel,
+                             public virtual ILiveOpsModel,
+                             public virtual ILiveOpsEndLocationModel {
+ public:
+  std::string Did;  // what the handlers have had done, word by word
+
+  Ref<TestGame> Game;
+  std::vector<Veltro::Category> Categories;
+  MutableBindableProperty<Ref<ICategory>> ShownCategory;
+
+  Ref<IPavexGame> CurrentGame() const override { return Game; }
+  Ref<IPavexGameState> CurrentGameState() const override { return Game; }
+  Ref<IGameSession> CurrentGameSession() const override { return Game; }
+  Ref<IBetConfiguration> CurrentBet() const override { return Game; }
+  IMutableBindableProperty<bool>& SceneLoaded() override { return sceneLoaded_; }
+  void EndGame(bool) override { Game = nullptr; }
+  void Pause(bool) override {}
+  void StopAutospins() override { Did += "autospins stop "; }
+
+  IBindableProperty<Ref<ICategory>>& CurrentCategory() override { return ShownCategory; }
+  Ref<ICategory> GetCategory(GameCategory name) const override {
+    const auto found = std::ranges::find(Categories, name, &ICategory::Name);
+    return found == Categories.end() ? nullptr : MakeRef<ICategory>(*found);
+  }
+  GameCategory FindGameInAnyCategory(const Ref<IGameConfiguration>& game) const override {
+    for (const ICategory& category : Categories) {
+      for (const auto& tile : *category.Tiles) {
+        const auto one = dynamic_pointer_cast<IGameTile>(tile);
+        if (one && one->GameId() == game->GameId) return category.Name;
+      }
+    }
+    return GameCategory::Unknown;
+  }
+  bool IsEnabledOrUnlocked(const IGameTile& tile) const override {
+    return tile.Status == GameStatus::Enabled;
+  }
+
+  struct : RecordSource {
+    RouterCollection& Routers() override { return All; }
+    RouterCollection All;
+  } NewBonuses;
+  std::vector<Ref<IBonus>> Bonuses;
+  std::vector<Ref<Promise<>>> Collections;
+
+  using IBonusModel::TryGetBonus;
+  Ref<IBonus> TryGetBonus(BonusType type) const override {
+    const auto found = std::ranges::find(Bonuses, type, [](const auto& bonus) { return bonus->Type; });
+    return found == Bonuses.end() ? nullptr : *found;
+  }
+  Ref<Promise<>> Collect(BonusType) override { return Collections.emplace_back(MakeRef<Promise<>>()); }
+
+  std::int32_t Level = 7, CollectedLevel = 7;
+  bool LevelHasPopup = false, UnlocksBet = false;
+  MutableBindableProperty<Ref<IPlayerExperience>> Experience;
+
+  Ref<ILevel> TryGetLevel(std::int64_t levelNumber) const override {
+    const auto level = MakeRef<Veltro::Level>();
+    level->Number = levelNumber;
+    level->ShouldShowLevelUpPopUp = LevelHasPopup;
+    return level;
+  }
+  std::int32_t CurrentLevel() const override { return Level; }
+  bool IsPending() const override { return CollectedLevel != Level; }
+  CumulativeLevelUpReward Reward() const override {
+    return {Level, Level - CollectedLevel, 0, UnlocksBet, nullptr};
+  }
+  void Collect() override { CollectedLevel = Level; }
+  IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return Experience; }
+
+  std::int64_t Balance = 0, DisplayBalance = 0;
+  bool ResumptionRequired = false, ResumptionAttempted = false;
+
+  void SynchronizeDisplayBalance() override { DisplayBalance = Balance; }
+  Ref<Promise<>> InitializeWallet() override { return nullptr; }
+  bool IsResumptionRequired() const override { return ResumptionRequired; }
+  bool ResumptionHasBeenAttemptedRecently() const override { return ResumptionAttempted; }
+  void SetResumptionHasBeenAttemptedRecently(bool attempted) override { ResumptionAttempted = attempted; }
+  bool IsPurchasing() const override { return false; }
+
+  using Profile = Ref<PlayerProfileClient::IPlayerProfile>;
+  const Ref<Promise<Profile>> ProfileAnswer = MakeRef<Promise<Profile>>();
+  bool SeenTutorial = false, AccountConnected = false;
+
+  Profile ProfileInfo() const override { return nullptr; }
+  Ref<Promise<Profile>> RetrieveProfile() override { return ProfileAnswer; }
+  bool HasSeenTutorial() const override { return SeenTutorial; }
+  void SetTutorialSeen() override { SeenTutorial = true; }
+  bool IsAnyAccountConnected() const override { return AccountConnected; }
+
+  std::vector<Ref<IJackpotWin>> Jackpots;
+  bool WheelHasWon = false;
+  std::vector<Ref<const INotification>> Notifications;
+
+  bool PendingBalanceUpdate() const override { return WheelHasWon; }
+  void PendingBalanceUpdated() override { WheelHasWon = false; }
+  void SaveCurrentGameSession() override { Did += "session saved "; }
+  void Queue(const Ref<const INotification>& notification) override { Notifications.push_back(notification); }
+
+  Rewards LeagueRewards, TournamentRewards;
+  bool RemovedFromClub = false, KickedOut = false;
+
+  Rewards TryGetLeagueUncollectedRewards() const override { return LeagueRewards; }
+  Rewards TryGetIntraTournamentUncollectedRewards() const override { return TournamentRewards; }
+  Ref<ClubsClient::IClub> Club() const override { return nullptr; }
+  void ResetClubInfo() override { Did += "club reset "; }
+  bool CheckKickedOut() override { return std::exchange(KickedOut, false); }
+  bool UserRemovedFromClub() const override { return RemovedFromClub; }
+
+  std::vector<Ref<ILiveOpsItem>> Items;
+  Ref<ILiveOpsEndLocation> Destination;
+
+  bool HasPendingItem() const override { return !Items.empty(); }
+  Ref<ILiveOpsItem> GetPendingItem() const override { return Items.front(); }
+  void QueueItem(const Ref<ILiveOpsItem>& item) override {
+    Items.push_back(item);
+    PendingItem.Raise();
+  }
+  Ref<ILiveOpsEndLocation> EndLocation() const override { return Destination; }
+  void SetEndLocation(const Ref<ILiveOpsEndLocation>& endLocation) override { Destination = endLocation; }
+  void Clear() override { Destination = nullptr; }
+
+ private:
+  Ref<IBonus> FindBonus(const std::type_info& type) const override {
+    const auto found =
+        std::ranges::find_if(Bonuses, [&](const auto& bonus) { return typeid(*bonus) == type; });
+    return found == Bonuses.end() ? nullptr : *found;
+  }
+  RecordSource& Arrivals() override { return NewBonuses; }
+  std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info& type) const override {
+    std::vector<Ref<IJackpotWin>> wins;
+    std::ranges::copy_if(Jackpots, std::back_inserter(wins),
+                         [&](const auto& win) { return typeid(*win) == type; });
+    return wins;
+  }
+
+  MutableBindableProperty<bool> sceneLoaded_;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,14 @@
+#include "app/liveops/LiveOpsEndLocationModel.h"
+#include "app/liveops/LiveOpsModel.h"
+#include "base/Rows.h"
+#include "framework/mvp/ModelLocator.h"
+
+namespace Veltro {
+namespace {
+
+const Row<ModelLocator> liveOps(28, [](ModelLocator& models) { models.AddModel<PallowLiveOpsModel>(); });
+const Row<ModelLocator> endLocation(29,
+                                    [](ModelLocator& models) { models.AddModel<LiveOpsEndLocationModel>(); });
+
+}  // namespace
+}  // namespace Veltro
