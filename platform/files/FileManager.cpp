@@ -5,7 +5,11 @@
 #include "base/ProcessState.h"
 #include "core/log/Log.h"
 #include "lumen/device/App.h"
+#include "lumen/device/Java.h"
+#include "platform/device/DiskUsage.h"
+#include "platform/device/DiskUtil.h"
 #include "platform/files/FileManagerFactory.h"
+#include "platform/files/FileTasks.h"
 #include "platform/files/IPersistentStore.h"
 
 namespace Veltro {
@@ -28,18 +32,20 @@ Ref<IPersistentStore> Locations() {
   return FileManagement::FileManagerFactory::CreatePersistentStore(Name);
 }
 
+// The disk that holds the path, if the device can tell.
+Ref<IStorageInformation> DiskOf(const std::filesystem::path& path, Text& location, Text& relative) {
+  try {
+    return DiskUtil::GetDeviceInfo(path, location, relative);
+  } catch (const Lumen::JavaException& exception) {
+    Log::Warn("FileManager", "No disk is known for {0}: {1}", path.native(), exception.what());
+    return nullptr;
+  }
+}
+
 }  // namespace
 
 FileManager::FileManager(Path basePath)
     : basePath_(basePath.empty() ? Lumen::App::Paths().Cache : std::move(basePath)) {}
-
-bool FileManager::Exists(const Path& path, bool isRelative) const {
-  return exists(FullPath(path, isRelative));
-}
-
-bool FileManager::IsDirectory(const Path& path, bool isRelative) const {
-  return is_directory(FullPath(path, isRelative));
-}
 
 bool FileManager::IsFile(const Path& path, bool isRelative) const {
   return Exists(path, isRelative) && !IsDirectory(path, isRelative);
@@ -63,8 +69,20 @@ std::string FileManager::Read(const Path& path, bool isRelative) const {
   return Files::Read(FullPath(path, isRelative));
 }
 
+Ref<Promise<>> FileManager::Extract(const Path& archive, const Path& location, bool isRelative) {
+  return UnzipperFactory::Extract(FullPath(archive, isRelative), FullPath(location, isRelative));
+}
+
 void FileManager::Copy(const Path& from, const Path& to, bool isRelative, bool overwrite) {
   Files::Copy(FullPath(from, isRelative), FullPath(to, isRelative), overwrite);
+}
+
+Ref<Promise<>> FileManager::WriteAsync(const Path& path, std::string bytes, bool isRelative) {
+  return WriteFileTask(FullPath(path, isRelative), std::move(bytes)).Outcome();
+}
+
+Ref<Promise<std::string>> FileManager::ReadAsync(const Path& path, bool isRelative) const {
+  return ReadFileTask(FullPath(path, isRelative)).Outcome();
 }
 
 std::int64_t FileManager::AppDiskUsage() const {
@@ -82,6 +100,60 @@ std::int64_t FileManager::GetDirectorySize(const Path& path) {
               FullText(exception));
     return -1;
   }
+}
+
+bool FileManager::IsOutOfSpace(const Path& path, std::int64_t threshold) {
+  Text location;
+  Text relative;
+  const auto disk = DiskOf(path, location, relative);
+  return !disk || disk->IsOutOfSpace(threshold);
+}
+
+std::int64_t FileManager::QueryFreeSpace(const Path& path, Text& location) {
+  Text relative;
+  const auto disk = DiskOf(path, location, relative);
+  return disk ? disk->Free() : 0;
+}
+
+Text FileManager::FindPath(std::int64_t threshold, const Path& preferredPath) {
+  Text location;
+  Text relative;
+  const auto preferred = DiskOf(preferredPath, location, relative);
+  if (!preferred) return {};  // nobody knows which place would be the same elsewhere
+  if (!preferred->IsOutOfSpace(threshold)) return preferredPath.native();
+  for (const auto& disk : DiskUtil::GetStorageDevices()) {
+    Text found;
+    if (!disk->IsOutOfSpace(threshold) && disk->LookupAccessibleRedirection(*relative, found)) return found;
+  }
+  return {};
+}
+
+Text FileManager::SuggestLocation(std::int64_t threshold, const Path& preferredPath) {
+  const auto suggest = [&](const Path& path, std::string_view message) -> Text {
+    if (DiskUsage::Instance()->GetUsableSpace(path) <= threshold) return {};
+    Log::Debug("FileManager", message);
+    return path.native();
+  };
+  if (const Text preferred = suggest(preferredPath, "preferred location suggested")) return preferred;
+
+  const Text internal = DiskUtil::InternalStoragePath();
+  const Text external = DiskUtil::ExternalStoragePath();
+  struct Move {
+    std::string_view Message;
+    const Text& From;
+    const Text& To;
+  };
+  for (const auto& [message, from, to] :
+       {Move{"internalStorage {0}", internal, external}, Move{"externalStorage {0}", external, internal}}) {
+    const Path below = from ? preferredPath.lexically_relative(*from) : Path();
+    if (below.empty() || *below.begin() == "..") continue;
+    Log::Debug("FileManager", message, *from);
+    if (const Text other = to ? suggest(*to / below, "ref location suggested") : Text()) return other;
+    Log::Debug("FileManager", "No space available");
+    return {};
+  }
+  Log::Debug("FileManager", "Unknown base location");
+  return {};
 }
 
 void FileManager::RegisterFileLocation(std::string_view id, const Path& path, bool removeIfExist) {
@@ -105,6 +177,14 @@ void FileManager::Purge(bool removeFiles) {
     return true;
   });
   locations->Commit();
+}
+
+void FileManager::OpenSettingStore(const Text& name) {
+  FileManagement::FileManagerFactory::OpenSettingStore(name);
+}
+
+Ref<IPersistentStore> FileManager::CreatePersistentStore(const Text& name) const {
+  return FileManagement::FileManagerFactory::CreatePersistentStore(name);
 }
 
 }  // namespace Veltro

@@ -4,6 +4,7 @@
 
 #include "base/ProcessState.h"
 #include "core/log/Log.h"
+#include "platform/files/FileManager.h"
 #include "platform/files/PersistentStore.h"
 
 namespace Veltro::FileManagement {
@@ -43,6 +44,18 @@ void FileManagerFactory::ClearPersistentStore(IPersistentStore& store) {
 void FileManagerFactory::WipeAllPersistentData() {
   Log::Info("FileManagerFactory", "Wiping all persistent data...");
   for (const auto& [name, store] : stores) ClearPersistentStore(*store);
+}
+
+Ref<FileManager> FileManagerFactory::CreateFileManager(const std::filesystem::path& preferredPath) {
+  return MakeRef<FileManager>(preferredPath);
+}
+
+bool FileManagerFactory::IsOutOfSpace(const std::filesystem::path& path, std::int64_t threshold) {
+  return FileManager::IsOutOfSpace(path, threshold);
+}
+
+Text FileManagerFactory::FindPath(std::int64_t threshold, const std::filesystem::path& preferredPath) {
+  return FileManager::FindPath(threshold, preferredPath);
 }
 
 }  // namespace Veltro::FileManagement

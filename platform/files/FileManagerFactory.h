@@ -1,10 +1,14 @@
 #pragma once
 
+#include <cstdint>
+#include <filesystem>
+
 #include "base/Ref.h"
 #include "base/Text.h"
 
 namespace Veltro {
 
+class FileManager;
 class IPersistentStore;
 class StoreCipher;
 
@@ -20,6 +24,10 @@ class FileManagerFactory {
   static void CommitSoon(IPersistentStore& store);
   static void ClearPersistentStore(IPersistentStore& store);
   static void WipeAllPersistentData();  // of the open stores
+
+  static Ref<FileManager> CreateFileManager(const std::filesystem::path& preferredPath);
+  static bool IsOutOfSpace(const std::filesystem::path& path, std::int64_t threshold);
+  static Text FindPath(std::int64_t threshold, const std::filesystem::path& preferredPath);
 };
 
 }  // namespace FileManagement
