@@ -15,4 +15,14 @@ struct CheckBoxGroup {
 };
 BOOST_DESCRIBE_STRUCT(CheckBoxGroup, (), (Container, Marker, ButtonGroup, IsChecked))
 
+namespace CheckBoxGroupExtensions {
+
+inline void SetActive(const CheckBoxGroup& group, bool active) { group.Container->SetActive(active); }
+inline void Refresh(const CheckBoxGroup& group) { group.Marker->SetActive(group.IsChecked); }
+inline void SetStatus(CheckBoxGroup& group, bool state) {
+  group.IsChecked = state;
+  Refresh(group);
+}
+
+}  // namespace CheckBoxGroupExtensions
 }  // namespace Veltro::Prefabs::Groups::PlayerNotices

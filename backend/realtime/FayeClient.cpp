@@ -1,8 +1,9 @@
 #include "backend/realtime/FayeClient.h"
 
 #include <algorithm>
-#include <condition_variable>
 #include <cstdlib>
+#include <list>
+#include <mutex>
 #include <thread>
 
 #include "base/Format.h"
@@ -51,37 +52,38 @@ class FayeClient::Threads {
 
   void Start(std::shared_ptr<FayeClient> client) {
     const std::scoped_lock lock(mutex_);
-    const std::weak_ptr<FayeClient> known = client;
-    std::thread thread([this, client = std::move(client)]() mutable {
+    std::erase_if(running_, [](const Running& one) { return one.HasEnded; });
+    Running& running = running_.emplace_back();
+    running.Client = client;
+    running.Thread = std::jthread([this, &running, client = std::move(client)]() mutable {
       client->Work();
       client = nullptr;
-      std::unique_lock last(mutex_);
-      clients_.erase(std::this_thread::get_id());
-      std::notify_all_at_thread_exit(left_, std::move(last));
+      const std::scoped_lock last(mutex_);
+      running.HasEnded = true;
     });
-    clients_.emplace(thread.get_id(), known);
-    thread.detach();
   }
 
   void End() {
-    std::vector<std::shared_ptr<FayeClient>> clients;
-    std::unique_lock lock(mutex_);
-    for (const auto& [thread, client] : clients_) clients.push_back(client.lock());
-    lock.unlock();
-    for (const auto& client : clients) {
-      if (client) client->End(true);
+    std::list<Running> running;
+    {
+      const std::scoped_lock lock(mutex_);
+      running.swap(running_);
     }
-    clients.clear();
-    lock.lock();
-    left_.wait(lock, [this] { return clients_.empty(); });
+    for (const Running& one : running) {
+      if (const auto client = one.Client.lock()) client->End(true);
+    }
   }
 
  private:
+  struct Running {
+    std::weak_ptr<FayeClient> Client;
+    bool HasEnded = false;
+    std::jthread Thread;  // waits for its end when it is destroyed
+  };
   static const ProcessState state;
 
   std::mutex mutex_;
-  std::condition_variable left_;
-  std::map<std::thread::id, std::weak_ptr<FayeClient>> clients_;
+  std::list<Running> running_;
 };
 
 const ProcessState FayeClient::Threads::state([] { Current().End(); }, ProcessState::Order::Objects);

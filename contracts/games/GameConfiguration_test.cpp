@@ -5,6 +5,7 @@
 
 #include "base/Clock.h"
 #include "contracts/games/Assets.h"
+#include "contracts/games/CoinDenominationExtensions.h"
 #include "contracts/games/Provider.h"
 #include "contracts/games/SelectedGame.h"
 #include "contracts/jackpots/JackpotTemplate.h"
@@ -133,6 +134,23 @@ TEST(GamesTest, RecoveryLogsAreDatedInTheDevicesTime) {
   EXPECT_EQ(log->CreatedAt, DateTime::Of(2021, 3, 4, 5, 6, 7));
   EXPECT_EQ(log->UpdatedAt, DateTime::Of(2021, 3, 4, 7, 6, 7));
   EXPECT_THROW(Read<PavexRecoveryLogResponse>(R"({"created_at": "soon"})"), JsonException);
+}
+
+TEST(CoinDenominationTest, ATotalBetIsRoundedToEvenAndLosesNoCoin) {
+  const std::tuple<std::int32_t, std::optional<float>, std::int64_t> cases[] = {
+      {3, {}, 3},
+      {5, 2.5f, 12},
+      {3, 1.5f, 4},
+      {25, 0.1f, 2},
+      {16'777'217, {}, 16'777'217},
+      {16'777'217, 1.f, 16'777'217},
+      {2'147'483'647, 3.f, 6'442'450'941}};
+  for (const auto& [amount, multiplier, bet] : cases) {
+    CoinDenomination step;
+    step.Amount = amount;
+    step.BetMultiplier = multiplier;
+    EXPECT_EQ(CoinDenominationExtensions::GetTotalBet(step), bet) << amount;
+  }
 }
 
 }  // namespace

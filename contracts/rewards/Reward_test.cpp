@@ -4,6 +4,7 @@
 
 #include "contracts/registry/TestRecords.h"
 #include "contracts/rewards/Award.h"
+#include "contracts/rewards/AwardExtensions.h"
 #include "contracts/rewards/UncollectedReward.h"
 
 namespace Veltro {
@@ -89,6 +90,24 @@ TEST(UncollectedRewardTest, CarriesItsRewardAndItsTimes) {
   const auto collected = ToObject<RewardsCollectedData>(
       *KeptJson::Parse(R"({"collected_rewards": {}, "user": {"balance": 1}})"));
   EXPECT_FALSE(collected->CollectedRewards);
+}
+
+TEST(AwardTest, OnlyNumbersAddUp) {
+  using namespace AwardExtensions;
+  const auto award = [](AwardType type, std::int64_t amount) {
+    const auto made = MakeRef<AwardOf<std::int64_t>>();
+    made->Type = type;
+    made->AwardData = amount;
+    return made;
+  };
+  const auto points = MakeRef<AwardOf<Ref<IAwardPoints>>>();
+  points->Type = AwardType::Coins;
+  const List<Ref<IAward>> awards =
+      MakeList<Ref<IAward>>({award(AwardType::Coins, 5), award(AwardType::Gems, 7), points});
+  EXPECT_EQ(GetAmount(awards), 12);
+  EXPECT_EQ(GetAmount(awards, AwardType::Gems), 7);
+  const Ref<IAward> most = award(AwardType::Coins, INT64_MAX);
+  EXPECT_THROW(GetAmount(MakeList<Ref<IAward>>({most, awards->front()})), Exception);
 }
 
 }  // namespace

@@ -25,4 +25,8 @@ std::vector<Lumen::Handle<Lumen::Transform>> TransformExt::GetChildren(const Lum
   return children;
 }
 
+std::int32_t GameObjectExtensions::GetInstanceIdOrDefault(const Lumen::Handle<Lumen::Object>& object) {
+  return object ? object->Id() : -1;
+}
+
 }  // namespace Veltro

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,4 +32,13 @@ namespace TransformExt {
 std::vector<Lumen::Handle<Lumen::Transform>> GetChildren(const Lumen::Transform& transform);
 
 }  // namespace TransformExt
+
+namespace GameObjectExtensions {
+
+std::int32_t GetInstanceIdOrDefault(const Lumen::Handle<Lumen::Object>& object);  // -1 without an object
+inline bool IsSame(const Lumen::Handle<Lumen::Object>& a, const Lumen::Handle<Lumen::Object>& b) {
+  return GetInstanceIdOrDefault(a) == GetInstanceIdOrDefault(b);
+}
+
+}  // namespace GameObjectExtensions
 }  // namespace Veltro

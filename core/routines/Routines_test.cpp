@@ -108,5 +108,14 @@ TEST(DiskUtilityTest, IsOutOfSpaceBelowFiftyMegabytes) {
   EXPECT_EQ(DiskUtility::Instance().FreeSpace(), 3);
 }
 
+TEST(ExtensionsTest, AbsentObjectsAreTheSame) {
+  const auto object = Lumen::Object::Make("A");
+  const auto destroyed = Lumen::Object::Make("B");
+  destroyed->Destroy();
+  EXPECT_TRUE(GameObjectExtensions::IsSame(object, object));
+  EXPECT_TRUE(GameObjectExtensions::IsSame(destroyed, nullptr));
+  EXPECT_FALSE(GameObjectExtensions::IsSame(object, nullptr));
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -44,4 +44,15 @@ class Time : public ITime {
   std::atomic<TimeSpan> offset_{};
 };
 
+// Since 1970, with the fraction. A local time counts as if it were UTC.
+namespace TimeHelper {
+
+inline double ToUnixTimeSeconds(DateTime time) {
+  return (time - DateTime::FromUnixSeconds(0)).TotalSeconds();
+}
+inline double ToUnixTimeMilliseconds(DateTime time) {
+  return (time - DateTime::FromUnixSeconds(0)).TotalMilliseconds();
+}
+
+}  // namespace TimeHelper
 }  // namespace Veltro

@@ -149,5 +149,12 @@ TEST(MarksTest, FindClassesAndMethodsByAttribute) {
   EXPECT_TRUE(ReflectionWrapper::GetClassesWithAttribute<Brum::Bindings::EditorBindingsAttribute>().empty());
 }
 
+TEST(TimeHelperTest, CountsFromTheEpochWithTheFraction) {
+  const DateTime time = DateTime::FromUnixSeconds(1) + TimeSpan::FromMilliseconds(500);
+  EXPECT_EQ(TimeHelper::ToUnixTimeSeconds(time), 1.5);
+  EXPECT_EQ(TimeHelper::ToUnixTimeMilliseconds(time), 1500);
+  EXPECT_EQ(TimeHelper::ToUnixTimeSeconds(DateTime()), -62'135'596'800);
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -9,6 +9,7 @@
 #include "lumen/device/Facts.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Java.h"
+#include "lumen/device/Screen.h"
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/Object.h"
@@ -89,6 +90,39 @@ TEST_F(AppTest, HandsAddressesToTheOpenerAsOneArgument) {
     App::OpenUrl(address);
     EXPECT_EQ(Files::Read(answer), "1|" + address + "|");  // waits for the opener
   }
+}
+
+TEST_F(AppTest, IsPausedWhileThePlayerReadsAPage) {
+  App::SetOpener("true");
+  App::Paused.Add([](bool paused) { diary.push_back(paused ? "paused" : "resumed"); });
+  App::UrlOpened.Add([](const std::string& address) {
+    diary.push_back(address);
+    throw Veltro::Exception("That listener is broken");
+  });
+  App::OpenUrl("https://example.com/");
+  App::OpenUrl("file:///etc/passwd");
+  EXPECT_THAT(diary, ElementsAre("https://example.com/", "paused"));
+  World::Step(0);
+  EXPECT_THAT(diary, ElementsAre("https://example.com/", "paused", "resumed"));
+}
+
+TEST_F(AppTest, WithAWindowItIsPausedUntilThatHasTheFocusAgain) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Screen::Open(40, 20, true);
+  ASSERT_TRUE(Screen::HasWindow());
+  World::Step(0);
+  App::SetFocused(true);
+  App::SetOpener("true");
+  App::OpenUrl("https://example.com/");
+  World::Step(0);
+  EXPECT_FALSE(App::InBackground());
+  App::SetFocused(false);
+  World::Step(0);
+  EXPECT_TRUE(App::InBackground());
+  App::SetFocused(true);
+  EXPECT_FALSE(App::InBackground());
+  App::SetFocused(false);  // for another reason
+  EXPECT_FALSE(App::InBackground());
 }
 
 TEST_F(AppTest, RefusesOtherAddressesWithoutRepeatingThem) {

@@ -180,7 +180,11 @@ int Screen::SleepTimeout() { return screen.sleepTimeout; }
 void Screen::SetSleepTimeout(int seconds) {
   screen.sleepTimeout = seconds;
   if (!screen.window) return;  // it is told when it opens
-  seconds == NeverSleep ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  if (seconds == NeverSleep) {
+    SDL_DisableScreenSaver();
+  } else {
+    SDL_EnableScreenSaver();
+  }
 }
 
 Lumen::Painter* Screen::Painter() { return screen.painter.get(); }

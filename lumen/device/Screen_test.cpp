@@ -1,5 +1,6 @@
 #include "lumen/device/Screen.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "lumen/drawing/Texture.h"
@@ -50,6 +51,15 @@ TEST(ScreenTest, CanvasesAndTexturesFollowItToAnotherSize) {
   World::Step(0.02);
   EXPECT_EQ(Screen::Capture()->PixelAt(79, 29), (Color{1, 0, 0, 1}));
   EXPECT_EQ(Screen::CurrentResolution(), Screen::Resolutions().front());
+}
+
+TEST(ScreenTest, StaysAwakeAsSoonAsThereIsAWindow) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Screen::SetSleepTimeout(Screen::NeverSleep);
+  Screen::Open(40, 20, true);
+  EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+  Screen::SetSleepTimeout(Screen::SystemSleep);
+  EXPECT_TRUE(SDL_IsScreenSaverEnabled());
 }
 
 }  // namespace

@@ -12,12 +12,17 @@
 
 namespace Lumen {
 
+enum class TextureFormat : std::int32_t { RGBA32, ETC_RGB4, PVRTC_RGB4, PVRTC_RGBA4 };
+
 // Pixels that can be drawn. A destroyed texture counts as none wherever it is shown.
 class Texture final : public Asset {
  public:
   static constexpr int LongestSide = 8192;
   static constexpr int BytesPerPixel = 4;
   static constexpr std::uint32_t AlphaMask = 0xff000000;
+
+  // The compressed ones wait for somebody who decodes them.
+  static bool Supports(TextureFormat format) { return format == TextureFormat::RGBA32; }
 
   Texture(int width, int height);  // transparent
   // From a PNG or JPEG; none when the bytes are no such picture, or too large a one.

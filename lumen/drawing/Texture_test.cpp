@@ -6,6 +6,7 @@
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/drawing/Sprite.h"
+#include "lumen/drawing/SpriteAtlas.h"
 
 namespace Lumen {
 namespace {
@@ -52,6 +53,22 @@ TEST(TextureTest, APictureInABundleIsATextureOrASpriteWithItsBorder) {
   EXPECT_EQ(sprite->Texture, bundle->Load<Texture>("Panel.png"));
   EXPECT_EQ(sprite->Area, Rect(0, 0, 8, 4));
   EXPECT_EQ(sprite->Border, (Vector4{3, 1, 3, 1}));
+}
+
+TEST(TextureTest, TheSpritesOfAnAtlasShareItsTexture) {
+  const TestFolders folders;
+  Texture(8, 4).SavePng(folders.Root() / "icons.png");
+  const auto bundle = Bundle::FromBytes(Bundle::Pack(
+      {{"Icons.png", Files::Read(folders.Root() / "icons.png")},
+       {"Icons.spriteatlas", R"({"Texture": "Icons.png", "Sprites": [{"name": "Coin", "Area": [0, 0, 4, 4]},
+                                                                    {"name": "Gem", "Area": [4, 0, 4, 4]}]})"}}));
+  const auto atlas = bundle->Load<SpriteAtlas>("Icons");
+  ASSERT_TRUE(atlas);
+  EXPECT_EQ(atlas->Texture, bundle->Load<Texture>("Icons"));
+  const auto gem = bundle->Load<Sprite>("Icons.spriteatlas#Gem");
+  ASSERT_TRUE(gem);
+  EXPECT_EQ(gem->Texture, atlas->Texture);
+  EXPECT_EQ(gem->Area, Rect(4, 0, 4, 4));
 }
 
 }  // namespace
