@@ -19,7 +19,7 @@ struct Sandbox::Servers {
   Server server{8080, 8443};
   BackendServer backend{server, Lumen::App::Paths().Packaged.parent_path() / "backend",
                         Lumen::App::Paths().Persistent / "sandbox-players.json"};
-  FileServer files{server, Lumen::App::Paths().Packaged};
+  FileServer files{server, Lumen::App::Paths().Packaged.parent_path() / "files"};
   PushServer pushes{server};
   EventServer events{server};
   ChatServer chat;

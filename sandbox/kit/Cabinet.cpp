@@ -1,0 +1,301 @@
+#include "sandbox/kit/Cabinet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Ferrowane {
+namespace {
+
+// The cabinet is laid out on this area.
+constexpr float Width = 1200;
+constexpr float Height = 720;
+constexpr float NeededWidth = 1056;  // what has to be seen when the screen is narrow
+constexpr float WindowTop = 98;
+constexpr float WindowHeight = 440;
+constexpr float WidestWindow = 860;
+constexpr float WidestReel = 230;
+constexpr float ConsoleTop = 560;
+
+struct Knob {
+  Ferrowane::Button Button;
+  const char* Sign;  // else it has a label
+  Words::Word Label;
+  float X;
+  float Y;
+  float Radius;
+  float Size;  // of what is written on it
+};
+constexpr Knob Knobs[] = {
+    {Button::Wins, nullptr, Words::Pays, 106, 640, 32, 17},
+    {Button::BetDown, "-", {}, 368, 646, 23, 32},
+    {Button::BetUp, "+", {}, 560, 646, 23, 32},
+    {Button::MaxBet, nullptr, Words::MostBet, 616, 640, 30, 17},
+    {Button::AutoPlay, nullptr, Words::AutoPlay, 922, 640, 34, 17},
+    {Button::Spin, nullptr, Words::Spin, 1040, 632, 76, 36},
+};
+
+constexpr Ink Gold{0xfff6c8, 0xf0a62e, true};
+constexpr Ink Plain{0xffffff, 0xd8dcec, true};
+constexpr Ink Caption{0xe9c98a, 0xc79a55, false};
+constexpr Ink Dim{0x8f8a96, 0x6d6874, false};
+
+}  // namespace
+
+Cabinet::Cabinet(const Machine& machine)
+    : gameFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(0))),
+      commonFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(2))),
+      words_(boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
+      letters_(commonFolder_ / "letters.ttf") {
+  const auto length = [&](const char* member) {
+    return static_cast<int>(std::lround(machine.Configuration().at(member).to_number<float>()));
+  };
+  area_ = {length("gameX"), length("gameY"), std::clamp(length("gameWidth"), 160, 8192),
+           std::clamp(length("gameHeight"), 90, 8192)};
+  const auto width = static_cast<float>(area_.w);
+  const auto height = static_cast<float>(area_.h);
+  scale_ = std::min(height / Height, width / NeededWidth);
+  left_ = (width - Width * scale_) / 2;
+  top_ = (height - Height * scale_) / 2;
+  stage_ = MakePicture(area_.w, area_.h);
+  BuildBackground();
+
+  for (const Knob& knob : Knobs) {
+    knobs_.push_back(Read(knob.Button == Button::Spin ? "spin" : "button", 2 * knob.Radius, 2 * knob.Radius));
+  }
+  banner_ = Read("banner", 720, 150);
+  board_ = Read("board", 1040, 560);
+  meter_ = Read("meter", 200, 62);
+  coin_ = Read("coin", 54, 54);
+  lamp_ = Read("lamp", 40, 40);
+
+  const Game& game = machine.Rules();
+  const auto reels = static_cast<int>(game.Reels.size());
+  const int reel = Across(std::min(WidestWindow / static_cast<float>(reels), WidestReel));
+  const int row = Across(WindowHeight / static_cast<float>(game.Rows));
+  reels_.emplace(game, gameFolder_, ReadPicture(commonFolder_ / "halo.png"),
+                 SDL_Rect{X(Width / 2) - reel * reels / 2, Y(WindowTop), reel * reels, row * game.Rows});
+  PlaceLamps(static_cast<float>(reel * reels) / scale_);
+}
+
+// All around the window, but not on the machine's name.
+void Cabinet::PlaceLamps(float windowWidth) {
+  constexpr float Gap = 44;
+  constexpr float ToWindow = 13;
+  constexpr float HalfName = 212;
+  const float width = windowWidth + 2 * ToWindow;
+  const float height = WindowHeight + 2 * ToWindow;
+  const float left = (Width - width) / 2;
+  const float top = WindowTop - ToWindow;
+  const auto place = [&](float x, float y, float toX, float toY) {
+    const int count = static_cast<int>(std::lround((std::abs(toX) + std::abs(toY)) / Gap));
+    for (int i = 0; i < count; ++i) {
+      const float share = static_cast<float>(i) / static_cast<float>(count);
+      const SDL_Point lamp{X(x + toX * share), Y(y + toY * share)};
+      const bool isHidden = toX > 0 && std::abs(lamp.x - X(Width / 2)) < Across(HalfName);
+      if (!isHidden) lamps_.push_back(lamp);
+    }
+  };
+  place(left, top, width, 0);
+  place(left + width, top, 0, height);
+  place(left + width, top + height, -width, 0);
+  place(left, top + height, 0, -height);
+}
+
+// A game can have a part of its own.
+Picture Cabinet::Read(const std::string& name, float width, float height) const {
+  const std::string file = name + ".png";
+  const Picture read = ReadPicture((exists(gameFolder_ / file) ? gameFolder_ : commonFolder_) / file);
+  return Resize(read, Across(width), Across(height));
+}
+
+void Cabinet::BuildBackground() {
+  background_ = MakePicture(area_.w, area_.h);
+  const Picture scene = ReadPicture(gameFolder_ / "backdrop.png");
+  const double cover = std::max(1. * area_.w / scene->w, 1. * area_.h / scene->h);
+  const auto cut = [&](int length) { return static_cast<int>(std::ceil(length * cover)); };
+  PaintAround(Resize(scene, cut(scene->w), cut(scene->h)), background_, area_.w / 2, area_.h / 2);
+  Paint(Read("cabinet", Width, Height), background_, X(0), Y(0));
+  Paint(Read("console", Width, Height - ConsoleTop), background_, X(0), Y(ConsoleTop));
+}
+
+std::optional<Button> Cabinet::Find(float x, float y) const {
+  for (const Knob& knob : Knobs) {
+    const float dx = x - static_cast<float>(area_.x + X(knob.X));
+    const float dy = y - static_cast<float>(area_.y + Y(knob.Y));
+    if (std::hypot(dx, dy) < (knob.Radius + 5) * scale_) return knob.Button;
+  }
+  return {};
+}
+
+std::optional<Button> Cabinet::Release(float x, float y) {
+  const auto held = std::exchange(held_, std::nullopt);
+  return Find(x, y) == held ? held : std::nullopt;
+}
+
+void Cabinet::Draw(const Machine& machine, const LumenFrame& frame) {
+  const Moment moment(machine);
+  std::vector<std::int64_t> shown = machine.Jackpots();
+  shown.insert(shown.end(), {machine.Balance(), machine.Stake(), machine.BestWin(), moment.Won,
+                             machine.IsAutoPlaying(), machine.ShowsWins(), machine.LacksCoins(), moment.IsLit,
+                             held_ ? static_cast<int>(*held_) : -1});
+  for (const Knob& knob : Knobs) shown.push_back(machine.CanPress(knob.Button));
+  const bool moves = machine.IsPlaying() || moment.IsLit || machine.LacksCoins();
+  const bool isNew = pixels_ != frame.pixels || width_ != frame.width || height_ != frame.height;
+  if (!moves && !isNew && shown == shown_) return;
+
+  const Picture screen = Own(SDL_CreateRGBSurfaceWithFormatFrom(frame.pixels, frame.width, frame.height, 32,
+                                                                frame.pitch, SDL_PIXELFORMAT_ARGB8888));
+  if (isNew) SDL_FillRect(screen.get(), nullptr, 0xff000000);
+  pixels_ = frame.pixels;
+  width_ = frame.width;
+  height_ = frame.height;
+  shown_ = shown;
+
+  Paint(background_, stage_, 0, 0, {.Mode = SDL_BLENDMODE_NONE});
+  DrawLamps(moment);
+  reels_->Draw(moment, stage_);
+  if (moment.Lit.size() == 1) DrawAmount(moment.Lit[0], moment);
+  DrawConsole(machine, moment);
+  DrawJackpots(machine);
+  DrawNews(machine, moment);
+  if (machine.ShowsWins()) DrawPays(machine);
+  Paint(stage_, screen, area_.x, area_.y, {.Mode = SDL_BLENDMODE_NONE});
+}
+
+// They run around turning reels, and blink at a win.
+void Cabinet::DrawLamps(const Moment& moment) {
+  const int step = static_cast<int>(moment.Time * 9);
+  for (int i = 0; i < std::ssize(lamps_); ++i) {
+    const bool isDim = moment.IsTurning ? (i + 2 * step) % 3 > 0 : moment.IsLit && (i + step / 2) % 2 > 0;
+    PaintAround(lamp_, stage_, lamps_[i].x, lamps_[i].y, {.Light = isDim ? 110 : 255});
+  }
+}
+
+// Below the last symbol that counts.
+void Cabinet::DrawAmount(const Win& win, const Moment& moment) {
+  const int row = moment.Rules.Lines[win.Line][win.Count - 1];
+  const SDL_Point centre = reels_->CentreOf({win.Count - 1, row});
+  const float below = WindowHeight / static_cast<float>(moment.Rules.Rows) * .37f;
+  const std::int64_t coins = moment.Round.Stake * win.Pay / 100;
+  PaintAround(letters_.Write(words_.Number(coins), Across(30), Gold), stage_, centre.x,
+              centre.y + Across(below));
+}
+
+void Cabinet::DrawConsole(const Machine& machine, const Moment& moment) {
+  Write(words_.Text(Words::Balance), 241, 611, 15, Caption);
+  Write(words_.Number(machine.Balance()), 241, 648, 31, Plain, 176);
+  Write(words_.Text(Words::Bet), 464, 611, 15, Caption);
+  Write(words_.Number(machine.Stake()), 464, 648, 29, Plain, 124);
+  Write(words_.Text(Words::Won), 770, 605, 15, Caption);
+  Write(words_.Number(moment.Won), 770, 640, 38, Gold, 200);
+  if (machine.IsPlaying() && moment.Spin > 0) {
+    Write(words_.Text(Words::FreeSpin, std::to_string(moment.Spin), std::to_string(moment.FreeSpins())), 770,
+          674, 15, Caption, 200);
+  } else if (machine.BestWin() > 0) {
+    Write(words_.Text(Words::Best, words_.Number(machine.BestWin())), 770, 674, 15, Caption, 200);
+  }
+
+  for (std::size_t i = 0; i < std::size(Knobs); ++i) {
+    const Knob& knob = Knobs[i];
+    const bool isHeld = held_ == knob.Button;
+    const bool isOn = machine.CanPress(knob.Button);
+    PaintAround(knobs_[i], stage_, X(knob.X), Y(knob.Y), {.Light = isHeld ? 190 : isOn ? 255 : 150});
+    Ink ink = isOn ? Plain : Dim;
+    if (knob.Button == Button::AutoPlay && machine.IsAutoPlaying()) ink = Gold;
+    Write(knob.Sign ? knob.Sign : words_.Text(knob.Label), knob.X, knob.Y + (isHeld ? 2 : 0), knob.Size, ink,
+          knob.Radius * 1.5f);
+  }
+}
+
+void Cabinet::DrawJackpots(const Machine& machine) {
+  constexpr float Places[] = {296, 904};
+  for (std::size_t i = 0; i < std::min(machine.Jackpots().size(), std::size(Places)); ++i) {
+    PaintAround(meter_, stage_, X(Places[i]), Y(44));
+    Write(words_.Text(Words::Jackpot) + " " + std::to_string(i + 1), Places[i], 28, 13, Caption);
+    Write(words_.Number(machine.Jackpots()[i]), Places[i], 52, 25, Gold, 170);
+  }
+}
+
+void Cabinet::DrawNews(const Machine& machine, const Moment& moment) {
+  const bool isCounted = moment.SinceCounted > 0;
+  if (machine.LacksCoins()) {
+    DrawBanner(words_.Text(Words::TooFewCoins), 1);
+  } else if (machine.IsPlaying() && isCounted && moment.FreeSpins() && moment.Spin == 0) {
+    DrawBanner(words_.Text(Words::FreeSpins, std::to_string(moment.FreeSpins())), moment.SinceCounted);
+  } else if (machine.IsPlaying() && isCounted && moment.FreeSpins() && moment.Spin == moment.FreeSpins()) {
+    const std::int64_t won = moment.Won - moment.Round.WinOf(moment.Rules, 0);
+    DrawBanner(words_.Text(Words::FreeSpinsWon, words_.Number(won)), moment.SinceCounted);
+  } else if (moment.IsBigWin() && moment.SinceCounted < 1) {
+    DrawCoins(moment.SinceStop);
+    DrawBanner(words_.Text(Words::BigWin, words_.Number(moment.Won)), moment.SinceStop);
+  }
+}
+
+void Cabinet::DrawCoins(double time) {
+  constexpr int Coins = 40;
+  for (int i = 0; i < Coins; ++i) {
+    const auto chance = [i](double seed) { return std::abs(std::fmod(std::sin(i * seed) * 4000, 1)); };
+    const double fallen = time - chance(1.3) * 2.2;
+    const double down = -.1 + fallen * (.25 + .2 * chance(2.7)) + fallen * fallen * .22;
+    if (fallen < 0 || down > 1.1) continue;
+    PaintAround(coin_, stage_, X(120 + 960 * static_cast<float>(chance(5.1))),
+                Y(Height * static_cast<float>(down)));
+  }
+}
+
+void Cabinet::DrawBanner(const std::string& text, double shownFor) {
+  const Look look{.Strength = static_cast<int>(255 * std::min(shownFor / .25, 1.))};
+  const int x = X(Width / 2);
+  const int y = Y(WindowTop + WindowHeight / 2);
+  PaintAround(banner_, stage_, x, y, look);
+  PaintAround(letters_.Write(text, Across(50), Gold, Across(560)), stage_, x, y, look);
+}
+
+void Cabinet::DrawPays(const Machine& machine) {
+  constexpr int Columns = 4;
+  const Game& game = machine.Rules();
+  const auto draw = [&](int symbol, float x, float y, float side) {
+    PaintAround(reels_->SymbolOf(symbol, Across(side)), stage_, X(x), Y(y));
+  };
+  PaintAround(board_, stage_, X(Width / 2), Y(284));
+  Write(game.Title, Width / 2, 45, 38, Gold);
+
+  int place = 0;
+  std::vector<std::pair<int, std::string>> rules;
+  for (int i = 0; i < static_cast<int>(game.Symbols.size()); ++i) {
+    const Symbol& symbol = game.Symbols[i];
+    if (symbol.IsWild) rules.emplace_back(i, words_.Text(Words::WildRule));
+    if (game.Free && game.Free->Symbol == i) {
+      rules.emplace_back(i, words_.Text(Words::FreeSpinsRule, std::to_string(game.Free->Count),
+                                        std::to_string(game.Free->Spins)));
+    }
+    if (symbol.Pays.back() == 0) continue;
+    const float x = 170 + 232 * static_cast<float>(place % Columns);
+    const float y = 138 + 128 * static_cast<float>(place / Columns);
+    ++place;
+    draw(i, x, y, 104);
+    float line = y - 30;
+    for (int count = static_cast<int>(game.Reels.size()); count > 0; --count) {
+      if (symbol.Pays[count] == symbol.Pays[count - 1]) continue;
+      Write(std::to_string(count), x + 72, line, 21, Caption);
+      Write(words_.Number(machine.Stake() * symbol.Pays[count] / 100), x + 126, line, 21, Plain, 84);
+      line += 28;
+    }
+  }
+
+  Write(words_.Text(Words::LinesRule, std::to_string(game.Lines.size())), Width / 2, 478, 19, Caption);
+  const float step = 920 / static_cast<float>(std::max<std::size_t>(rules.size(), 1));
+  float x = Width / 2 - step * static_cast<float>(std::ssize(rules) - 1) / 2;
+  for (const auto& [symbol, rule] : rules) {
+    draw(symbol, x - 190, 518, 56);
+    Write(rule, x + 10, 518, 19, Plain, 330);
+    x += step;
+  }
+}
+
+void Cabinet::Write(const std::string& text, float x, float y, float size, const Ink& ink, float width) {
+  PaintAround(letters_.Write(text, Across(size), ink, Across(width)), stage_, X(x), Y(y));
+}
+
+}  // namespace Ferrowane

@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <ostream>
+#include <thread>
+
+#include "sandbox/kit/TestHost.h"
+
+namespace {
+
+struct Machine {
+  const char* Game;
+  const char* Wins;  // numbers that win on several lines
+};
+
+void PrintTo(const Machine& machine, std::ostream* out) { *out << machine.Game; }
+
+class CabinetTest : public testing::TestWithParam<Machine> {
+ protected:
+  // PICTURES=<folder> keeps what was drawn.
+  void Save(const std::string& moment) {
+    const char* folder = std::getenv("PICTURES");
+    if (!folder) return;
+    std::filesystem::create_directories(folder);
+    host.Save(std::filesystem::path(folder) / (std::string(GetParam().Game) + "_" + moment + ".png"));
+  }
+  // Lets so much of the machine's time pass, and draws it.
+  void Run(double seconds) {
+    host.Call("setTimerModifier", "[10]");
+    std::this_thread::sleep_for(std::chrono::duration<double>(seconds / 10));
+    host.Call("setTimerModifier", "[0]");
+    host.Render();
+  }
+
+  TestHost host{std::string("Cabinet-") + GetParam().Game};
+};
+
+TEST_P(CabinetTest, ShowsReelsAndWins) {
+  const auto [game, wins] = GetParam();
+  host.Start(game);
+  host.Render();
+  Save("rest");
+  const std::vector<std::uint32_t> rest = host.Pixels();
+  EXPECT_EQ(rest.front(), 0xff000000) << "outside its rectangle everything is black";
+  host.Render();
+  EXPECT_EQ(host.Pixels(), rest);
+
+  host.Call("setTimerModifier", "[0]");
+  host.Call("setRandomNumbers", wins);
+  host.Call("spin");
+  Run(.6);
+  Save("turning");
+  const std::vector<std::uint32_t> turning = host.Pixels();
+  EXPECT_NE(turning, rest);
+  Run(.05);
+  EXPECT_NE(host.Pixels(), turning);
+
+  Run(2);
+  Save("winning");
+  const std::vector<std::uint32_t> winning = host.Pixels();
+  Run(.2);
+  EXPECT_NE(host.Pixels(), winning) << "a win glows";
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, CabinetTest,
+                         testing::Values(Machine{"harbour_lights", "[true,[0,0,0]]"},
+                                         Machine{"clockwork_crown", "[true,[7,19,10,14,15]]"},
+                                         Machine{"orchard_row", "[true,[8,18,5,16,9]]"},
+                                         Machine{"paper_lanterns", "[true,[4,13,16,7,0]]"}),
+                         [](const auto& machine) { return std::string(machine.param.Game); });
+
+}  // namespace

@@ -1,0 +1,190 @@
+#include <dlfcn.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <cstdio>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "lumen/drawing/LumenFrame.h"
+#include "sandbox/kit/Cabinet.h"
+#include "sandbox/kit/Machine.h"
+
+namespace Ferrowane {
+namespace {
+
+namespace json = boost::json;
+
+using EventCallback = void (*)(const char* event, const char* values);
+using SteadyClock = std::chrono::steady_clock;
+
+// The one machine that the lobby has started, and the thread on which the lobby hears from it.
+class Kit {
+ public:
+  Kit() : thread_([this] { Run(); }) {}
+  ~Kit() {
+    {
+      const std::lock_guard lock(mutex_);
+      isEnding_ = true;
+    }
+    changed_.notify_all();
+    thread_.join();
+  }
+
+  void SetCallback(EventCallback callback) {
+    const std::lock_guard lock(mutex_);
+    callback_ = callback;
+  }
+
+  json::value Call(std::string_view method, std::string_view parameters) {
+    const std::lock_guard lock(mutex_);
+    Advance();
+    const json::value answer = Handle(method, parameters);
+    TakeEvents();
+    changed_.notify_all();
+    return answer;
+  }
+
+  void Draw(const LumenFrame& frame) {
+    const std::lock_guard lock(mutex_);
+    Advance();
+    if (machine_) cabinet_->Draw(*machine_, frame);
+  }
+
+ private:
+  json::value Handle(std::string_view method, std::string_view parameters) {
+    if (method == "createGame" || method == "restartGame") {
+      Create(json::parse(parameters).as_object(), method == "restartGame");
+      return true;
+    }
+    if (method == "destroyGame") {
+      cabinet_.reset();
+      machine_.reset();
+      events_.push_back({"destroyed", R"({"success":true})"});
+      return true;
+    }
+    if (method == "setTimerModifier") {
+      speed_ = std::max(json::parse(parameters).at(0).to_number<double>(), 0.);
+      return true;
+    }
+    if (!machine_) return true;
+    if (method == "startTouch" || method == "endTouch") {
+      const json::value touch = json::parse(parameters);
+      Touch(method == "startTouch", touch.at("x").to_number<float>(), touch.at("y").to_number<float>());
+      return true;
+    }
+    return machine_->Call(method,
+                          parameters.starts_with('[') ? json::parse(parameters).as_array() : json::array());
+  }
+
+  void Create(const json::object& configuration, bool replaces) {
+    auto machine = std::make_unique<Machine>(configuration);
+    auto cabinet = std::make_unique<Cabinet>(*machine);
+    if (replaces && machine_) machine->Replace(*machine_);
+    machine->Load();
+    machine_ = std::move(machine);
+    cabinet_ = std::move(cabinet);
+  }
+
+  void Touch(bool begins, float x, float y) {
+    if (!begins) {
+      if (const auto button = cabinet_->Release(x, y)) machine_->Press(*button);
+    } else if (machine_->ShowsWins()) {
+      machine_->Press(Button::Wins);
+    } else if (machine_->IsEnabled()) {
+      cabinet_->Touch(x, y);
+    }
+  }
+
+  void Advance() {
+    const auto now = SteadyClock::now();
+    const double seconds = std::chrono::duration<double>(now - advanced_).count() * speed_;
+    advanced_ = now;
+    if (machine_ && !machine_->IsPaused()) machine_->Advance(seconds);
+    TakeEvents();
+  }
+
+  void TakeEvents() {
+    if (!machine_) return;
+    for (Event& event : machine_->Events) events_.push_back(std::move(event));
+    machine_->Events.clear();
+  }
+
+  void Run() {
+    std::unique_lock lock(mutex_);
+    while (!isEnding_) {
+      Advance();
+      if (events_.empty()) {
+        const double seconds = machine_ && speed_ > 0 ? machine_->NextMoment() / speed_ : Machine::Never;
+        if (seconds == Machine::Never) {
+          changed_.wait(lock);
+        } else {
+          changed_.wait_for(lock, std::chrono::duration<double>(seconds));
+        }
+        continue;
+      }
+      const Event event = std::move(events_.front());
+      events_.pop_front();
+      const EventCallback callback = callback_;
+      lock.unlock();
+      if (callback) callback(event.Name.c_str(), event.Values.c_str());
+      lock.lock();
+    }
+  }
+
+  std::mutex mutex_;
+  std::condition_variable changed_;
+  std::unique_ptr<Machine> machine_;
+  std::unique_ptr<Cabinet> cabinet_;
+  std::deque<Event> events_;
+  EventCallback callback_ = nullptr;
+  double speed_ = 1;
+  SteadyClock::time_point advanced_ = SteadyClock::now();
+  bool isEnding_ = false;
+  std::thread thread_;
+};
+
+Kit& TheKit() {
+  static Kit kit;
+  return kit;
+}
+
+// No exception may leave the library.
+template <typename Action>
+void Guard(const char* what, const Action& act) {
+  try {
+    act();
+  } catch (const std::exception& why) {
+    std::fprintf(stderr, "Ferrowane: %s: %s\n", what, why.what());
+  }
+}
+
+void Render(int) {
+  static const auto find = reinterpret_cast<decltype(&lumenFrame)>(dlsym(RTLD_DEFAULT, "lumenFrame"));
+  LumenFrame frame;
+  if (find && find(&frame)) Guard("drawing", [&] { TheKit().Draw(frame); });
+}
+
+}  // namespace
+}  // namespace Ferrowane
+
+extern "C" {
+
+const char* lumenHandleCall(const char* method, const char* parameters) {
+  thread_local std::string answer;
+  boost::json::value result = false;
+  if (!method) method = "";
+  Ferrowane::Guard(method, [&] { result = Ferrowane::TheKit().Call(method, parameters ? parameters : ""); });
+  answer = "{\"r\": " + boost::json::serialize(result) + "}";
+  return answer.c_str();
+}
+
+void lumenSetEventCallbackFunction(void (*callback)(const char* event, const char* values)) {
+  Ferrowane::TheKit().SetCallback(callback);
+}
+
+void (*GetRenderEventFunc())(int event) { return Ferrowane::Render; }
+
+}  // extern "C"

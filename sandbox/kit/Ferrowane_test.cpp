@@ -1,0 +1,222 @@
+#include <gmock/gmock.h>
+
+#include <csignal>
+#include <thread>
+
+#include "sandbox/kit/TestHost.h"
+
+namespace {
+
+namespace json = boost::json;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+// Where the buttons are.
+struct Place {
+  float X;
+  float Y;
+};
+constexpr Place Spin{1040, 632};
+constexpr Place BetUp{560, 646};
+constexpr Place AutoPlay{922, 640};
+constexpr Place Wins{106, 640};
+
+class FerrowaneTest : public testing::Test {
+ protected:
+  void Touch(Place place) { host.Touch(place.X, place.Y); }
+  static std::int64_t NumberOf(const TestHost::Json& values, const char* member) {
+    return values.at(member).to_number<std::int64_t>();
+  }
+
+  TestHost host{testing::UnitTest::GetInstance()->current_test_info()->name()};
+};
+
+TEST_F(FerrowaneTest, TellsTheLobbyOfASpin) {
+  host.Start("harbour_lights");
+  EXPECT_EQ(host.Await("loaded"), (TestHost::Json{{"success", true}}));
+
+  host.Call("setRandomNumbers", "[true,[0,0,0]]");
+  Touch(Spin);
+  const TestHost::Json started = host.Await("roundStarted");
+  EXPECT_TRUE(exists(host.SavedRound("harbour_lights")));
+  EXPECT_EQ(NumberOf(started, "wager"), 100);
+  EXPECT_EQ(NumberOf(started, "token"), 1);
+  EXPECT_EQ(started.at("pavex_session_id"), "session-1");
+
+  const TestHost::Json ended = host.Await("roundEnded");
+  EXPECT_EQ(NumberOf(ended, "win"), 320);
+  EXPECT_EQ(NumberOf(ended, "token"), 2);
+  EXPECT_NE(ended.at("signature"), started.at("signature"));
+  EXPECT_EQ(ended.at("persistent_game_data"), (json::value{{"updated", true}, {"persistent_data", "320"}}));
+
+  host.Call("spin");
+  EXPECT_EQ(NumberOf(host.Await("error"), "code"), 5001);
+  host.Await("roundPresented");
+  host.Call("clearRecoveryData");
+  EXPECT_FALSE(exists(host.SavedRound("harbour_lights")));
+
+  host.Call("setRandomNumbers", "[true,[0,0,0]]");
+  Touch(Spin);
+  EXPECT_EQ(host.Await("roundEnded").at("persistent_game_data"), (json::value{{"updated", false}}));
+}
+
+TEST_F(FerrowaneTest, PlaysFreeSpins) {
+  host.Start("paper_lanterns", {{"initialRoundToken", 7}});
+  host.Await("loaded");
+  host.Call("setRandomNumbers", "[true,[16,6,10,18,5]]");
+  host.Call("spin");
+
+  EXPECT_EQ(NumberOf(host.Await("roundStarted"), "token"), 8);
+  host.Await("featureStarted");
+  TestHost::Json total;
+  for (int i = 1; i <= 8; ++i) {
+    total = host.Await("featureTotalWinChanged");
+    EXPECT_EQ(NumberOf(total, "feature_win_changed_count"), i);
+  }
+  host.Await("featureEnded");
+  const TestHost::Json ended = host.Await("roundEnded");
+  EXPECT_EQ(NumberOf(ended, "token"), 17);
+  EXPECT_EQ(ended.at("win"), total.at("accumulated_win"));
+  host.Await("roundPresented");
+  EXPECT_THAT(host.Heard(), IsEmpty());
+}
+
+TEST_F(FerrowaneTest, FinishesTheRoundOfAProcessThatWasKilled) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto play = [this] {
+    host.Start("harbour_lights");
+    host.Call("setRandomNumbers", "[true,[0,0,0]]");
+    host.Call("spin");
+    host.Await("roundStarted");
+    std::raise(SIGKILL);
+  };
+  EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+
+  host.Start("harbour_lights", {{"sessionId", "session-2"}});
+  EXPECT_EQ(NumberOf(host.Await("recoveryStatus"), "status"), 1);
+  host.Await("loaded");
+  EXPECT_EQ(host.Await("roundStarted").at("pavex_session_id"), "session-1");
+  EXPECT_EQ(NumberOf(host.Await("roundEnded"), "win"), 320);
+  EXPECT_EQ(NumberOf(host.Await("recoveryStatus"), "status"), 2);
+  host.Await("roundPresented");
+
+  host.Call("spin");
+  EXPECT_EQ(host.Await("roundStarted").at("pavex_session_id"), "session-2");
+}
+
+TEST_F(FerrowaneTest, GivesUpARoundThatWasTriedTooOften) {
+  host.Start("harbour_lights");
+  host.Call("spin");
+  host.Await("roundEnded");
+  const auto recover = [&](int retries, bool forgets = false) {
+    host.Call("destroyGame");
+    host.Await("destroyed");
+    host.Start("harbour_lights", {{"recoveryRetries", retries}, {"clearRecoveryData", forgets}});
+    return NumberOf(host.Await("recoveryStatus"), "status");
+  };
+  EXPECT_EQ(recover(1), 1);
+  EXPECT_EQ(recover(1), -3);
+  host.Await("loaded");
+  EXPECT_EQ(recover(-1), 1);
+
+  std::filesystem::resize_file(host.SavedRound("harbour_lights"), 20);
+  EXPECT_EQ(recover(-1), -5);
+  host.Call("destroyGame");
+  host.Await("destroyed");
+  host.Start("harbour_lights", {{"clearRecoveryData", true}});
+  host.Await("loaded");
+  EXPECT_THAT(host.Heard(), IsEmpty());
+  EXPECT_FALSE(exists(host.SavedRound("harbour_lights")));
+}
+
+TEST_F(FerrowaneTest, KeepsTheStakeWithinItsLimits) {
+  host.Start("harbour_lights", {{"maxBetLevel", 1}, {"balance", 400}});
+  host.Await("loaded");
+  const auto stake = [this] { return NumberOf(host.Await("stakeChanged"), "value"); };
+  Touch(BetUp);
+  EXPECT_EQ(stake(), 500);
+  host.Call("incrementBet");
+  EXPECT_EQ(stake(), 500);
+  EXPECT_EQ(host.Call("getBetIndex"), 1);
+
+  Touch(Spin);
+  const TestHost::Json lacking = host.Await("balanceInsufficient");
+  EXPECT_EQ(NumberOf(lacking, "balance"), 400);
+  EXPECT_EQ(NumberOf(lacking, "stake"), 500);
+
+  host.Call("updateMaxBetLevel", "[2]");
+  host.Call("maxBet");
+  EXPECT_EQ(stake(), 2500);
+  host.Call("updateMaxBetLevel", "[0]");
+  EXPECT_EQ(stake(), 100);
+  Touch(Spin);
+  EXPECT_EQ(NumberOf(host.Await("roundStarted"), "wager"), 100);
+}
+
+TEST_F(FerrowaneTest, LeavesAutomaticPlayToTheLobby) {
+  host.Start("orchard_row");
+  host.Await("loaded");
+  for (const bool on : {true, false}) {
+    Touch(AutoPlay);
+    EXPECT_EQ(host.Await("autoPlayToggled").at("enabled"), on);
+    host.Call("notifyAutoPlay", on ? "[true]" : "[false]");
+  }
+}
+
+TEST_F(FerrowaneTest, ShowsItsWins) {
+  host.Start("orchard_row");
+  host.Await("loaded");
+  for (const bool on : {true, false}) {
+    Touch(Wins);
+    EXPECT_EQ(host.Await("notifyGameRulesActive").at("activeState"), on);
+  }
+}
+
+TEST_F(FerrowaneTest, TakesNothingWhileItIsDisabled) {
+  host.Start("harbour_lights");
+  host.Await("loaded");
+  host.Call("setEnabled", "[false]");
+  for (const Place place : {Spin, BetUp, AutoPlay, Wins}) Touch(place);
+  host.Call("spin");
+  host.Call("setEnabled", "[true]");
+  host.Call("maxBet");
+  host.Await("stakeChanged");
+  EXPECT_THAT(host.Heard(), IsEmpty());
+}
+
+TEST_F(FerrowaneTest, StandsStillWhileItIsPaused) {
+  host.Start("harbour_lights");
+  host.Call("setPaused", "[true]");
+  host.Call("spin");
+  host.Await("roundEnded");
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  EXPECT_THAT(host.Heard(), IsEmpty());
+  host.Call("setPaused", "[false]");
+  host.Await("roundPresented");
+}
+
+TEST_F(FerrowaneTest, StaysEnabledWhenItIsRestarted) {
+  host.Start("harbour_lights");
+  host.Call("spin");
+  host.Await("roundPresented");
+  TestHost::Json changed = host.Configuration("harbour_lights");
+  changed["balance"] = 500;
+  EXPECT_EQ(host.Call("restartGame", json::serialize(changed)), true);
+  host.Await("loaded");
+  EXPECT_THAT(host.Heard(), IsEmpty());
+  Touch(Spin);
+  host.Await("roundStarted");
+}
+
+TEST_F(FerrowaneTest, RefusesWhatItCantRead) {
+  TestHost::Json configuration = host.Configuration("harbour_lights");
+  configuration["paths"].as_array()[2] = "/nowhere";
+  EXPECT_EQ(host.Call("createGame", json::serialize(configuration)), false);
+  EXPECT_EQ(host.Call("createGame", "{"), false);
+  EXPECT_EQ(host.Call("setEnabled", "[true]"), true);
+  EXPECT_EQ(host.Call("dance"), true);
+}
+
+}  // namespace

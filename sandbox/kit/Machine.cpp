@@ -1,0 +1,295 @@
+#include "sandbox/kit/Machine.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <stdexcept>
+#include <utility>
+
+namespace Ferrowane {
+namespace {
+
+namespace json = boost::json;
+
+enum RecoveryStatus { InvalidBlob = -5, MaxRetriesReached = -3, Started = 1, Completed = 2 };
+
+std::string TextOf(const json::object& object, std::string_view member) {
+  const json::value* value = object.if_contains(member);
+  return value && value->is_string() ? json::value_to<std::string>(*value) : "";
+}
+
+std::int64_t ToNumber(const json::value& value) { return value.to_number<std::int64_t>(); }
+
+std::int64_t NumberOf(const json::object& object, std::string_view member) {
+  const json::value* value = object.if_contains(member);
+  return value ? ToNumber(*value) : 0;
+}
+
+std::vector<std::int64_t> ToNumbers(const json::array& values) {
+  std::vector<std::int64_t> numbers;
+  for (const json::value& value : values) numbers.push_back(ToNumber(value));
+  return numbers;
+}
+
+std::vector<std::int64_t> NumbersOf(const json::object& object, std::string_view member) {
+  const json::value* values = object.if_contains(member);
+  return values ? ToNumbers(values->as_array()) : std::vector<std::int64_t>();
+}
+
+// What an earlier version may have kept is no reason to refuse a game.
+std::int64_t ReadBestWin(const std::string& kept) {
+  return kept.empty() || kept.size() > 18 || kept.find_first_not_of("0123456789") != kept.npos
+             ? 0
+             : std::stoll(kept);
+}
+
+}  // namespace
+
+Machine::Machine(const json::object& configuration)
+    : configuration_(configuration),
+      game_(Game::Read(json::value_to<std::string>(configuration.at("paths").at(0)) + "/game.json")),
+      saved_(TextOf(configuration, "recoveryFileLocation"), TextOf(configuration, "gameName"),
+             TextOf(configuration, "playerId")),
+      session_(TextOf(configuration, "sessionId")),
+      bets_(NumbersOf(configuration, "bets")),
+      balance_(NumberOf(configuration, "balance")),
+      token_(NumberOf(configuration, "initialRoundToken")),
+      bestWin_(ReadBestWin(TextOf(configuration, "persistentGameData"))),
+      jackpots_(NumbersOf(configuration, "jackpotLevels")) {
+  if (bets_.empty()) throw std::runtime_error("there are no bets");
+  level_ = NumberOf(configuration, "betIndex");
+  SetLimits(NumberOf(configuration, "minBetLevel"), NumberOf(configuration, "maxBetLevel"));
+  before_.resize(game_.Reels.size());
+  round_.Spins = {before_};
+}
+
+void Machine::Load() {
+  const auto recovery = [this](RecoveryStatus status) {
+    Report("recoveryStatus", {{"status", static_cast<int>(status)}, {"data", ""}, {"flags", 0}});
+  };
+  for (const double progress : {.25, .5, 1.}) Report("loading", {{"percentage", progress}});
+
+  const json::value* forgets = configuration_.if_contains("clearRecoveryData");
+  if (forgets && forgets->as_bool()) saved_.Delete();
+  Round round;
+  const int retries = static_cast<int>(NumberOf(configuration_, "recoveryRetries"));
+  const SavedRound::State state = saved_.Load(game_, retries, round);
+  if (state == SavedRound::State::TriedTooOften) recovery(MaxRetriesReached);
+  if (state == SavedRound::State::Damaged) recovery(InvalidBlob);
+  if (state == SavedRound::State::Found) recovery(Started);
+  Report("loaded", {{"success", true}});
+  if (state != SavedRound::State::Found) return;
+
+  Events.push_back(round.Started);
+  Events.push_back(round.Ended);
+  recovery(Completed);
+  Show(std::move(round));
+  planned_ = {{plan_.End(), {"roundPresented", "{}"}}};
+  isRecovered_ = true;
+  isWaiting_ = true;
+}
+
+void Machine::Replace(const Machine& old) {
+  isEnabled_ = old.isEnabled_;
+  isPaused_ = old.isPaused_;
+  isAutoPlaying_ = old.isAutoPlaying_;
+  // The lobby replaces a machine only between two rounds, and this one has been shown.
+  if (!old.isPlaying_) saved_.Delete();
+}
+
+json::value Machine::Call(std::string_view method, const json::array& arguments) {
+  using Arguments = const json::array&;
+  static const std::map<std::string_view, void (*)(Machine&, Arguments)> methods = {
+      {"spin", [](Machine& m, Arguments) { m.Press(Button::Spin); }},
+      {"incrementBet", [](Machine& m, Arguments) { m.SetLevel(m.level_ + 1); }},
+      {"decrementBet", [](Machine& m, Arguments) { m.SetLevel(m.level_ - 1); }},
+      {"maxBet", [](Machine& m, Arguments) { m.SetLevel(m.highest_); }},
+      {"setBet", [](Machine& m, Arguments a) { m.SetLevel(ToNumber(a.at(0))); }},
+      {"updateMinBetLevel", [](Machine& m, Arguments a) { m.SetLimits(ToNumber(a.at(0)), m.highest_); }},
+      {"updateMaxBetLevel", [](Machine& m, Arguments a) { m.SetLimits(m.lowest_, ToNumber(a.at(0))); }},
+      {"setBalance", [](Machine& m, Arguments a) { m.balance_ = ToNumber(a.at(0)); }},
+      {"setEnabled", [](Machine& m, Arguments a) { m.isEnabled_ = a.at(0).as_bool(); }},
+      {"setPaused", [](Machine& m, Arguments a) { m.isPaused_ = a.at(0).as_bool(); }},
+      {"notifyAutoPlay", [](Machine& m, Arguments a) { m.isAutoPlaying_ = a.at(0).as_bool(); }},
+      {"updateJackpotLevels", [](Machine& m, Arguments a) { m.jackpots_ = ToNumbers(a); }},
+      {"clearRecoveryData", [](Machine& m, Arguments) { m.saved_.Delete(); }},
+      {"setRandomNumbers",
+       [](Machine& m, Arguments a) {
+         if (a.at(0).as_bool()) m.numbers_.clear();
+         for (const std::int64_t next : ToNumbers(a.at(1).as_array())) m.numbers_.push_back(next);
+       }},
+      {"seed",
+       [](Machine& m, Arguments a) {
+         std::vector<std::size_t> seeds;
+         for (const json::value& seed : a) seeds.push_back(std::hash<double>()(seed.to_number<double>()));
+         std::seed_seq all(seeds.begin(), seeds.end());
+         m.random_.seed(all);
+       }},
+  };
+  if (method == "getBetIndex") return level_;
+  if (const auto found = methods.find(method); found != methods.end()) found->second(*this, arguments);
+  return true;
+}
+
+void Machine::Press(Button button) {
+  if (!isEnabled_) return;
+  if (showsWins_) {
+    ShowWins(false);
+    if (button != Button::Spin) return;
+  }
+  if (button != Button::Spin && !CanPress(button)) return;
+  switch (button) {
+    case Button::Spin:
+      return Spin();
+    case Button::AutoPlay:
+      return Report("autoPlayToggled", {{"enabled", !isAutoPlaying_}});
+    case Button::BetDown:
+      return SetLevel(level_ - 1);
+    case Button::BetUp:
+      return SetLevel(level_ + 1);
+    case Button::MaxBet:
+      return SetLevel(highest_);
+    case Button::Wins:
+      return ShowWins(true);
+  }
+}
+
+bool Machine::CanPress(Button button) const {
+  if (!isEnabled_ || (isPlaying_ && button != Button::AutoPlay)) return false;
+  if (button == Button::BetDown) return level_ > lowest_;
+  return (button != Button::BetUp && button != Button::MaxBet) || level_ < highest_;
+}
+
+void Machine::SetLimits(std::int64_t lowest, std::int64_t highest) {
+  highest_ = std::clamp<std::int64_t>(highest, 0, std::ssize(bets_) - 1);
+  lowest_ = std::clamp<std::int64_t>(lowest, 0, highest_);
+  if (level_ < lowest_ || level_ > highest_) SetLevel(level_);
+}
+
+void Machine::SetLevel(std::int64_t level) {
+  level_ = std::clamp(level, lowest_, highest_);
+  Report("stakeChanged", {{"value", Stake()}});
+}
+
+void Machine::ShowWins(bool on) {
+  showsWins_ = on;
+  Report("notifyGameRulesActive", {{"activeState", on}});
+}
+
+void Machine::Spin() {
+  if (isPlaying_) {
+    return Report("error", {{"code", 5001}, {"message", "Game is already spinning"}, {"fatal", false}});
+  }
+  if (balance_ < Stake()) {
+    noticeEnds_ = time_ + NoticeTime;
+    return Report("balanceInsufficient", {{"balance", balance_}, {"stake", Stake()}});
+  }
+  noticeEnds_ = 0;
+  balance_ -= Stake();
+  isRecovered_ = false;
+  Show(Draw());
+  try {
+    saved_.Write(round_);
+  } catch (const std::exception& why) {  // it is played all the same: only a crash would lose it
+    Report("error", {{"code", 5002}, {"message", why.what()}, {"fatal", false}});
+  }
+  Advance(0);
+}
+
+// The round's events are signed in the order in which they will be sent.
+Round Machine::Draw() {
+  Round round{Stake(), {DrawStops()}, {}, {}};
+  const int free = game_.FreeSpinsOf(round.Spins[0]);
+  for (int i = 0; i < free; ++i) round.Spins.push_back(DrawStops());
+  const Schedule plan(game_, round);
+  const auto send = [&](Event event, double time) { planned_.push_back({time, std::move(event)}); };
+
+  planned_.clear();
+  round.Started = Sign("roundStarted", {{"wager", round.Stake}, {"wager_per_level", json::array()}});
+  send(round.Started, 0);
+  if (free) send({"featureStarted", "{}"}, plan.FeatureBegins());
+  std::int64_t win = round.WinOf(game_, 0);
+  std::int64_t featureWin = 0;
+  for (int i = 1; i <= free; ++i) {
+    featureWin += round.WinOf(game_, i);
+    send(Sign("featureTotalWinChanged", {{"feature_win_changed_count", i},
+                                         {"wager", round.Stake},
+                                         {"win", featureWin},
+                                         {"accumulated_win", win + featureWin},
+                                         {"feature_name", "free_spins"}}),
+         plan.Spins()[i].Counted);
+  }
+  if (free) send({"featureEnded", "{}"}, plan.FeatureEnds());
+  win += featureWin;
+
+  const bool isBest = win > bestWin_;
+  json::object kept{{"updated", isBest}};
+  if (isBest) kept["persistent_data"] = std::to_string(win);
+  round.Ended = Sign("roundEnded", {{"wager", round.Stake}, {"win", win}, {"persistent_game_data", kept}});
+  send(round.Ended, free ? plan.FeatureEnds() : 0);
+  send({"roundPresented", "{}"}, plan.End());
+  return round;
+}
+
+Stops Machine::DrawStops() {
+  Stops stops;
+  for (const std::vector<int>& strip : game_.Reels) {
+    const std::int64_t size = std::ssize(strip);
+    std::int64_t stop = 0;
+    if (numbers_.empty()) {
+      stop = std::uniform_int_distribution<std::int64_t>(0, size - 1)(random_);
+    } else {
+      stop = (numbers_.front() % size + size) % size;
+      numbers_.pop_front();
+    }
+    stops.push_back(static_cast<int>(stop));
+  }
+  return stops;
+}
+
+void Machine::Show(Round round) {
+  before_ = round_.Spins.back();
+  round_ = std::move(round);
+  plan_ = Schedule(game_, round_);
+  roundTime_ = 0;
+  isPlaying_ = true;
+}
+
+void Machine::Advance(double seconds) {
+  time_ += seconds;
+  if (isWaiting_ && !isEnabled_) return;
+  isWaiting_ = false;
+  roundTime_ += seconds;
+  while (!planned_.empty() && planned_.front().Time <= roundTime_) {
+    Events.push_back(std::move(planned_.front().What));
+    planned_.pop_front();
+    if (planned_.empty()) Finish();
+  }
+}
+
+void Machine::Finish() {
+  isPlaying_ = false;
+  std::int64_t win = 0;
+  for (std::size_t i = 0; i < round_.Spins.size(); ++i) win += round_.WinOf(game_, i);
+  bestWin_ = std::max(bestWin_, win);
+  if (!isRecovered_) balance_ += win;
+}
+
+double Machine::NextMoment() const {
+  if (planned_.empty() || isPaused_ || (isWaiting_ && !isEnabled_)) return Never;
+  return std::max(planned_.front().Time - roundTime_, 0.);
+}
+
+Event Machine::Sign(std::string_view name, json::object values) {
+  values["pavex_session_id"] = session_;
+  values["token"] = ++token_;
+  const std::string text = session_ + std::string(name) + json::serialize(values);
+  values["signature"] = std::to_string(std::hash<std::string>()(text));
+  return {std::string(name), json::serialize(values)};
+}
+
+void Machine::Report(std::string_view event, const json::object& values) {
+  Events.push_back({std::string(event), json::serialize(values)});
+}
+
+}  // namespace Ferrowane

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <boost/json.hpp>
+#include <cstdint>
+#include <deque>
+#include <limits>
+#include <random>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "sandbox/kit/Game.h"
+#include "sandbox/kit/Round.h"
+
+namespace Ferrowane {
+
+enum class Button { Spin, BetDown, BetUp, MaxBet, AutoPlay, Wins };
+
+// One machine from "createGame" to "destroyGame": bets, rounds, and what the lobby hears of them. Time passes
+// only in Advance.
+class Machine {
+ public:
+  static constexpr double Never = std::numeric_limits<double>::infinity();
+  static constexpr double NoticeTime = 2;
+
+  // The parameters of "createGame". Throws when the game can't be read.
+  explicit Machine(const boost::json::object& configuration);
+
+  // Finishes the round of an earlier process, or reports that there is none.
+  void Load();
+  // Takes the place of a machine that has played, with its lights and switches.
+  void Replace(const Machine& old);
+
+  // The answer's "r".
+  boost::json::value Call(std::string_view method, const boost::json::array& arguments);
+  void Press(Button button);
+  bool CanPress(Button button) const;
+
+  void Advance(double seconds);
+  double NextMoment() const;  // seconds until Advance has something to do
+
+  // Oldest first; whoever delivers them takes them out.
+  std::deque<Event> Events;
+
+  const Game& Rules() const { return game_; }
+  const boost::json::object& Configuration() const { return configuration_; }
+  std::int64_t Balance() const { return balance_; }
+  std::int64_t Stake() const { return bets_[level_] * game_.Multiplier; }
+  std::int64_t BestWin() const { return bestWin_; }
+  const std::vector<std::int64_t>& Jackpots() const { return jackpots_; }
+  bool IsEnabled() const { return isEnabled_; }
+  bool IsPaused() const { return isPaused_; }
+  bool IsPlaying() const { return isPlaying_; }
+  bool IsAutoPlaying() const { return isAutoPlaying_; }
+  bool ShowsWins() const { return showsWins_; }
+  bool LacksCoins() const { return time_ < noticeEnds_; }
+
+  // What stands on the reels, and how long ago its round began.
+  const Round& Shown() const { return round_; }
+  const Schedule& Plan() const { return plan_; }
+  double RoundTime() const { return roundTime_; }
+  // Where the reels stood before the round.
+  const Stops& StopsBefore() const { return before_; }
+
+ private:
+  struct Planned {
+    double Time;  // in the round
+    Event What;
+  };
+
+  void Spin();
+  Round Draw();
+  void Show(Round round);
+  void Finish();
+  void SetLimits(std::int64_t lowest, std::int64_t highest);
+  void SetLevel(std::int64_t level);
+  void ShowWins(bool on);
+  Stops DrawStops();
+  Event Sign(std::string_view name, boost::json::object values);
+  void Report(std::string_view event, const boost::json::object& values);
+
+  const boost::json::object configuration_;
+  const Game game_;
+  const SavedRound saved_;
+  const std::string session_;
+  std::vector<std::int64_t> bets_;
+  std::int64_t lowest_ = 0;
+  std::int64_t highest_ = 0;
+  std::int64_t level_ = 0;
+  std::int64_t balance_ = 0;
+  std::int64_t token_ = 0;
+  std::int64_t bestWin_ = 0;
+  std::vector<std::int64_t> jackpots_;
+
+  bool isEnabled_ = false;
+  bool isPaused_ = false;
+  bool isAutoPlaying_ = false;
+  bool showsWins_ = false;
+  bool isPlaying_ = false;
+  bool isRecovered_ = false;  // the lobby keeps the balance itself
+  bool isWaiting_ = false;    // a recovered round is shown once the player can see it
+
+  double time_ = 0;
+  double noticeEnds_ = 0;
+  Round round_;
+  Schedule plan_;
+  Stops before_;
+  double roundTime_ = 0;
+  std::deque<Planned> planned_;
+
+  std::deque<std::int64_t> numbers_;  // chosen by a test
+  std::mt19937_64 random_{std::random_device()()};
+};
+
+}  // namespace Ferrowane

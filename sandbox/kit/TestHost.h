@@ -1,0 +1,56 @@
+#pragma once
+
+#include <boost/json.hpp>
+#include <condition_variable>
+#include <cstdint>
+#include <deque>
+#include <filesystem>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "lumen/drawing/LumenFrame.h"
+
+// Plays the app's part for the library: it loads it, lends it a screen and hears its events. The library
+// stays loaded, so each test creates its own game.
+class TestHost {
+ public:
+  using Json = boost::json::object;
+
+  // Hosts of one name share their recovery files, also when one of them was killed.
+  explicit TestHost(const std::string& name, int width = 1280, int height = 720);
+  ~TestHost();
+
+  // What "createGame" gets, for a screen that the game fills as the app has it do.
+  Json Configuration(const std::string& game) const;
+  // Enables it, too.
+  void Start(const std::string& game, const Json& changes = {});
+  boost::json::value Call(const std::string& method, const std::string& parameters = "");
+  void Touch(float x, float y);  // in the units of a 1200x720 cabinet
+
+  // The next event of that name; those before it are dropped. Fails the test when there is none within
+  // seconds.
+  Json Await(const std::string& event);
+  // All events that have come since the last one that was awaited, in their order.
+  std::vector<std::string> Heard();
+
+  void Render();
+  void Save(const std::filesystem::path& file) const;
+  const std::vector<std::uint32_t>& Pixels() const { return pixels_; }
+
+  // The round's recovery file of a game, and of its attempts with ".retries" behind it.
+  std::filesystem::path SavedRound(const std::string& game) const { return folder_ / (game + "_101.json"); }
+
+ private:
+  friend bool ::lumenFrame(LumenFrame* frame);
+  static void Hear(const char* event, const char* values);
+
+  const std::filesystem::path folder_;
+  const int width_;
+  const int height_;
+  std::vector<std::uint32_t> pixels_;
+  bool isRendering_ = false;
+  std::mutex mutex_;
+  std::condition_variable heard_;
+  std::deque<std::pair<std::string, Json>> events_;
+};
