@@ -58,6 +58,9 @@ endfunction()
 function(link_rooms program)
   get_property(rooms GLOBAL PROPERTY VELTRO_ROOMS)
   target_link_libraries(${program} PRIVATE ${rooms})
+  if(lumen IN_LIST rooms)  # native libraries find it by its name
+    target_link_options(${program} PRIVATE -Wl,--export-dynamic-symbol=lumenFrame)
+  endif()
 endfunction()
 
 function(room folder)

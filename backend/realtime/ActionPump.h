@@ -1,13 +1,12 @@
 #pragma once
 
-#include <deque>
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <optional>
 
 #include "base/Event.h"
 #include "base/Exception.h"
+#include "core/threads/ActionQueue.h"
 
 namespace Veltro {
 
@@ -22,16 +21,7 @@ class ActionPump : public Tracked, public std::enable_shared_from_this<ActionPum
   static void Run(const std::weak_ptr<ActionPump>& pump);
 
   // Other threads keep it by themselves, since its owner may go meanwhile.
-  class Actions {
-   public:
-    void Add(std::function<void()> action);
-    std::function<void()> Take();  // none when there is nothing to do
-
-   private:
-    std::mutex mutex_;
-    std::deque<std::function<void()>> waiting_;
-  };
-  const std::shared_ptr<Actions>& Queue() const { return queue_; }
+  const std::shared_ptr<ActionQueue>& Queue() const { return queue_; }
 
   // Makes a function for the connection's thread that has the method called by RunActions.
   template <class Self, class... Arguments>
@@ -58,7 +48,7 @@ class ActionPump : public Tracked, public std::enable_shared_from_this<ActionPum
   virtual void WhenThrown(const Failure& exception);
 
  private:
-  const std::shared_ptr<Actions> queue_ = std::make_shared<Actions>();
+  const std::shared_ptr<ActionQueue> queue_ = std::make_shared<ActionQueue>();
   std::optional<Tracked> connection_{std::in_place};  // owns what is brought
 };
 

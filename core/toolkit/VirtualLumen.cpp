@@ -57,8 +57,7 @@ void Lumen::WhenCreated() {
 
 void Lumen::RunOnMainThread(std::function<void()> action) {
   if (::Lumen::World::OnMainThread()) return action();
-  const std::scoped_lock lock(mutex_);
-  mainThreadTasks_.push_back(std::move(action));
+  mainThreadTasks_.Add(std::move(action));
 }
 
 Ref<IAbortHandle> Lumen::RunCoroutine(::Lumen::Routine routine) {
@@ -67,16 +66,8 @@ Ref<IAbortHandle> Lumen::RunCoroutine(::Lumen::Routine routine) {
   return handle;
 }
 
-std::function<void()> Lumen::TakeTask() {
-  const std::scoped_lock lock(mutex_);
-  if (mainThreadTasks_.empty()) return {};
-  const auto task = std::move(mainThreadTasks_.front());
-  mainThreadTasks_.pop_front();
-  return task;
-}
-
 void Lumen::EachFrame() {
-  if (const auto task = TakeTask()) task();
+  if (const auto task = mainThreadTasks_.Take()) task();
   OnUpdate.Raise(static_cast<float>(::Lumen::FrameTime::Delta()));
 }
 

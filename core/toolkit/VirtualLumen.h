@@ -1,8 +1,6 @@
 #pragma once
 
-#include <deque>
-#include <mutex>
-
+#include "core/threads/ActionQueue.h"
 #include "core/toolkit/ILumenAsyncRunner.h"
 #include "lumen/scene/Component.h"
 
@@ -26,10 +24,7 @@ class Lumen : public ::Lumen::Component, public ILumenAsyncRunner, public ILumen
   void WhenPaused(bool paused) override { OnPause.Raise(paused); }
 
  private:
-  std::function<void()> TakeTask();
-
-  std::mutex mutex_;
-  std::deque<std::function<void()>> mainThreadTasks_;
+  ActionQueue mainThreadTasks_;
 };
 
 class CoroutineScheduler final : public Oxbel::Types::Async::IScheduler {

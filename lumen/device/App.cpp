@@ -71,6 +71,7 @@ App::Folders UsualFolders() {
   }
   return {.Data = program,
           .Packaged = packaged,
+          .Libraries = packaged.parent_path() / "libraries",
           .Persistent = UserFolder("XDG_DATA_HOME", ".local/share"),
           .Cache = UserFolder("XDG_CACHE_HOME", ".cache")};
 }
@@ -129,7 +130,8 @@ const App::Folders& App::Paths() {
 
 void App::SetPaths(Folders folders) {
   FirstWorkingFolder();
-  for (auto* folder : {&folders.Data, &folders.Packaged, &folders.Persistent, &folders.Cache}) {
+  for (auto* folder :
+       {&folders.Data, &folders.Packaged, &folders.Libraries, &folders.Persistent, &folders.Cache}) {
     *folder = std::filesystem::absolute(*folder);  // it must mean the same from the new working folder
   }
   // Without room on the disk, whoever writes there makes the folder later.

@@ -33,6 +33,7 @@ class App {
   struct Folders {
     std::filesystem::path Data;        // of the installed app
     std::filesystem::path Packaged;    // files that came with it; read only
+    std::filesystem::path Libraries;   // native ones
     std::filesystem::path Persistent;  // also the working folder
     std::filesystem::path Cache;
   };

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <iterator>
 #include <optional>
 #include <utility>
 
@@ -20,7 +21,9 @@ using Kind = Happening::Kind;
 
 std::vector<Happening> queue;
 std::vector<Happening> frame;
-std::vector<int> fingersDown;  // those that everybody knows of
+std::vector<Input::Touch> touches;  // the mouse among them
+std::vector<Happening> late;        // what they can't show before the next frame
+std::vector<int> fingersDown;       // those that everybody knows of
 // The window system numbers fingers as it likes. Here each has its place, which is free again when it is
 // lifted.
 std::vector<std::optional<SDL_FingerID>> fingerIds;
@@ -31,6 +34,8 @@ bool sensesTilt = false;
 const Veltro::ProcessState freshInput([] {
   queue.clear();
   frame.clear();
+  touches.clear();
+  late.clear();
   fingersDown.clear();
   fingerIds.clear();
   singleFinger = false;
@@ -38,11 +43,11 @@ const Veltro::ProcessState freshInput([] {
   sensesTilt = false;
 });
 
+bool IsPointer(Kind kind) { return kind == Kind::Down || kind == Kind::Move || kind == Kind::Up; }
+
 // Whether the app gets to know it. A finger that was hidden when it came stays so until it is lifted.
 bool Passes(const Happening& happening) {
-  const bool pointer =
-      happening.What == Kind::Down || happening.What == Kind::Move || happening.What == Kind::Up;
-  if (!pointer || happening.Finger == Input::Mouse) return true;
+  if (!IsPointer(happening.What) || happening.Finger == Input::Mouse) return true;
   const auto known = std::ranges::find(fingersDown, happening.Finger);
   if (happening.What == Kind::Down) {
     if (known != fingersDown.end() || (singleFinger && !fingersDown.empty())) return false;
@@ -52,6 +57,42 @@ bool Passes(const Happening& happening) {
   if (known == fingersDown.end()) return false;
   if (happening.What == Kind::Up) fingersDown.erase(known);
   return true;
+}
+
+// False when the finger has shown something else in this frame already.
+bool Show(const Happening& happening) {
+  const auto touch = std::ranges::find(touches, happening.Finger, &Input::Touch::Finger);
+  const bool known = touch != touches.end();
+  if (happening.What == Kind::Down) {
+    if (!known) touches.push_back({happening.Finger, happening.Position, TouchPhase::Began});
+    return !known;
+  }
+  if (!known) return true;  // the mouse moves without its button
+  if (happening.What == Kind::Up && touch->Phase == TouchPhase::Began) return false;
+  touch->Position = happening.Position;
+  if (happening.What == Kind::Up) {
+    touch->Phase = TouchPhase::Ended;
+  } else if (touch->Phase == TouchPhase::Stationary) {
+    touch->Phase = TouchPhase::Moved;
+  }
+  return true;
+}
+
+void FollowTouches() {
+  std::erase_if(touches, [](const Input::Touch& touch) { return touch.Phase == TouchPhase::Ended; });
+  for (Input::Touch& touch : touches) touch.Phase = TouchPhase::Stationary;
+  auto happenings = std::exchange(late, {});
+  std::ranges::copy_if(frame, std::back_inserter(happenings), IsPointer, &Happening::What);
+  for (const Happening& happening : happenings) {
+    const bool waits = std::ranges::find(late, happening.Finger, &Happening::Finger) != late.end();
+    if (waits || !Show(happening)) late.push_back(happening);
+  }
+}
+
+std::optional<Input::Touch> FirstTouch(bool mouse) {
+  const auto first = std::ranges::find(
+      touches, mouse, [](const Input::Touch& touch) { return touch.Finger == Input::Mouse; });
+  return first == touches.end() ? std::nullopt : std::optional(*first);
 }
 
 // ---- The window system
@@ -168,6 +209,7 @@ const FrameWork takeInput(Phase::Input, 0, [] {
   for (Happening& happening : std::exchange(queue, {})) {
     if (Passes(happening)) frame.push_back(std::move(happening));
   }
+  FollowTouches();
 });
 
 }  // namespace
@@ -175,6 +217,9 @@ const FrameWork takeInput(Phase::Input, 0, [] {
 void Input::Feed(Happening happening) { queue.push_back(std::move(happening)); }
 
 const std::vector<Happening>& Input::Frame() { return frame; }
+
+std::optional<Input::Touch> Input::FirstFinger() { return FirstTouch(false); }
+std::optional<Input::Touch> Input::MouseButton() { return FirstTouch(true); }
 
 bool Input::WentDown(Key key) {
   return std::ranges::any_of(frame, [key](const Happening& one) {

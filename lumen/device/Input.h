@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,8 @@ enum class Key : std::int32_t {
   Down
 };
 
+enum class TouchPhase : std::int32_t { Began, Moved, Stationary, Ended, Canceled };
+
 // Fingers, mouse and keys of this frame. Tests feed them through the same queue as the window system.
 class Input {
  public:
@@ -43,6 +46,16 @@ class Input {
   static void Feed(Happening happening);
   // What this frame got, in order.
   static const std::vector<Happening>& Frame();
+
+  // For those who look once a frame and see one phase at a time: what begins and ends within a frame ends in
+  // the next.
+  struct Touch {
+    int Finger;
+    Vector2 Position;
+    TouchPhase Phase;
+  };
+  static std::optional<Touch> FirstFinger();  // of those on the screen, the one that came first
+  static std::optional<Touch> MouseButton();  // while it is held
 
   static bool WentDown(Key key);
   static bool WentDown(char letter);

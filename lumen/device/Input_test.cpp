@@ -48,6 +48,37 @@ TEST(InputTest, FurtherFingersStayHiddenUntilTheyAreLifted) {
   EXPECT_THAT(FingersOf({{.What = Kind::Down, .Finger = 1}}), ElementsAre(1));
 }
 
+TEST(InputTest, WhoLooksOnceAFrameMissesNoPhase) {
+  const auto phases = [](std::optional<Input::Touch> (*pointer)()) {
+    std::vector<std::int32_t> seen;
+    for (int i = 0; i < 6; ++i) {
+      World::Step(.02);
+      const auto touch = pointer();
+      seen.push_back(touch ? static_cast<std::int32_t>(touch->Phase) : -1);
+    }
+    return seen;
+  };
+  using testing::ElementsAre;
+  for (const int finger : {0, Input::Mouse}) {
+    const auto pointer = finger == Input::Mouse ? Input::MouseButton : Input::FirstFinger;
+    Input::Feed({.What = Kind::Move, .Finger = finger});  // of nothing that is pressed
+    for (const Kind what : {Kind::Down, Kind::Up, Kind::Down, Kind::Up}) {
+      Input::Feed({.What = what, .Finger = finger});
+    }
+    EXPECT_THAT(phases(pointer), ElementsAre(0, 3, 0, 3, -1, -1));
+  }
+  Input::Feed({.What = Kind::Down, .Finger = 0});
+  World::Step(.02);
+  Input::Feed({.What = Kind::Down, .Finger = 1});
+  Input::Feed({.What = Kind::Move, .Finger = 0, .Position = {3, 4}});
+  World::Step(.02);
+  EXPECT_EQ(Input::FirstFinger()->Phase, TouchPhase::Moved);
+  EXPECT_EQ(Input::FirstFinger()->Position, Vector2(3, 4));
+  World::Step(.02);
+  EXPECT_EQ(Input::FirstFinger()->Phase, TouchPhase::Stationary);
+  EXPECT_FALSE(Input::MouseButton());
+}
+
 TEST(InputTest, TheWindowSystemsEventsArriveInPixelsFromTheBottomLeft) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   Screen::Open(200, 100, true);

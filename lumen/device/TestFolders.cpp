@@ -33,6 +33,7 @@ void LimitFiles(rlim_t size) {
 TestFolders::TestFolders() : before_(std::filesystem::current_path()), root_(MakeFolder()) {
   App::SetPaths({.Data = root_ / "app",
                  .Packaged = root_ / "packaged",
+                 .Libraries = App::Paths().Libraries,
                  .Persistent = root_ / "persistent",
                  .Cache = root_ / "cache"});
 }

@@ -16,11 +16,12 @@ DESCRIBE(Camera, (Component), (HalfHeight, Layers, ClearColor, Depth, Viewport))
 namespace {
 
 const FrameWork drawAll(Phase::Drawing, 0, [] {
-  Painter* painter = Screen::Painter();
-  if (!painter) return;
   auto sorted = Camera::AllRunning();
   std::ranges::stable_sort(sorted, {}, [](const auto& camera) { return camera->Depth; });
-  for (const auto& camera : sorted) painter->Fill(camera->PixelRect(), camera->ClearColor);
+  for (const auto& camera : sorted) {
+    Painter* painter = Screen::Painter();
+    if (painter && camera && camera->Running()) camera->Draw(*painter);
+  }
 });
 
 }  // namespace
@@ -30,6 +31,11 @@ Rect Camera::PixelRect() const {
   const Vector2 from = Viewport.Min() * screen;
   const Vector2 size = Viewport.Size() * screen;
   return Painter::Snap({from.X, from.Y, size.X, size.Y});
+}
+
+void Camera::Draw(Painter& painter) const {
+  painter.Fill(PixelRect(), ClearColor);
+  Owner().Tell(&Camera::WhenCameraRendered);
 }
 
 Vector3 Camera::WorldToViewport(Vector3 point) const {

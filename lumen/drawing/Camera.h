@@ -7,6 +7,8 @@
 
 namespace Lumen {
 
+class Painter;
+
 // Shows a part of the scene on a part of the screen. It looks along z, without perspective.
 class Camera final : public Listed<Camera> {
  public:
@@ -22,6 +24,8 @@ class Camera final : public Listed<Camera> {
   Vector3 WorldToViewport(Vector3 point) const;
   // From pixels of the screen and a distance.
   Vector3 ScreenToWorld(Vector3 point) const;
+
+  void Draw(Painter& painter) const;
 };
 
 }  // namespace Lumen

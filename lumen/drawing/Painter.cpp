@@ -8,6 +8,7 @@
 
 #include "base/Format.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/drawing/LumenFrame.h"
 
 namespace Lumen {
 namespace {
@@ -64,6 +65,29 @@ SDL_Rect FromTop(const Rect& area, float height) {
   return {static_cast<int>(area.X), static_cast<int>(height - area.Max().Y), static_cast<int>(area.Width),
           static_cast<int>(area.Height)};
 }
+
+// Lends pixels to the render event that runs on this thread.
+class NativePainting {
+ public:
+  explicit NativePainting(const LumenFrame& frame) : frame_(frame) { current_ = this; }
+  NativePainting(const NativePainting&) = delete;
+  ~NativePainting() { current_ = nullptr; }
+
+  bool Began() const { return began_; }
+
+  static bool Lend(LumenFrame& frame) {
+    if (!current_) return false;
+    current_->began_ = true;
+    frame = current_->frame_;
+    return true;
+  }
+
+ private:
+  static inline thread_local NativePainting* current_ = nullptr;
+
+  const LumenFrame frame_;
+  bool began_ = false;
+};
 
 }  // namespace
 
@@ -324,6 +348,26 @@ const Painter::Copy& Painter::Upload(const Texture& texture) const {
   return *copy;
 }
 
+void Painter::NativeEvent(void (*function)(std::int32_t id), std::int32_t id) {
+  if (!native_ || native_->width_ != width_ || native_->height_ != height_) {
+    native_ = Veltro::MakeRef<Texture>(width_, height_);
+  }
+  DiscardState();
+  const NativePainting painting({.pixels = native_->pixels_.data(),
+                                 .width = width_,
+                                 .height = height_,
+                                 .pitch = width_ * Texture::BytesPerPixel});
+  function(id);
+  if (!painting.Began()) return;
+  native_->RowsChanged(0, height_);
+  Mesh2D mesh;
+  mesh.Picture = native_;
+  mesh.Add({0, 0, static_cast<float>(width_), static_cast<float>(height_)}, {0, 0, 1, 1}, White);
+  Draw(mesh, {}, White);
+}
+
+void Painter::DiscardState() { SDL_RenderFlush(renderer_.get()); }
+
 void Painter::End() {
   if (frame_) {
     SDL_SetRenderTarget(renderer_.get(), nullptr);
@@ -350,3 +394,5 @@ Rect Painter::Snap(const Rect& area) {
 }
 
 }  // namespace Lumen
+
+bool lumenFrame(LumenFrame* frame) { return Lumen::NativePainting::Lend(*frame); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -35,6 +36,11 @@ class Painter {
   void Fill(const Rect& area, const Color& color);
   // The tint multiplies the colours of the mesh.
   void Draw(const Mesh2D& mesh, const Placement& placement, const Color& tint);
+  // Calls a native library's function with the id. It may draw by itself, or paint the pixels that lumenFrame
+  // gives it: these then cover what has been drawn.
+  void NativeEvent(void (*function)(std::int32_t id), std::int32_t id);
+  // The renderer sets all its state anew, since somebody else may have changed it.
+  void DiscardState();
   // Shows the frame.
   void End();
 
@@ -57,6 +63,7 @@ class Painter {
   std::shared_ptr<SDL_Surface> memory_;  // what is drawn on without a window
   std::shared_ptr<SDL_Texture> frame_;   // the same with one, since a window forgets what it has shown
   Rect clip_;                            // on whole pixels
+  Veltro::Ref<Texture> native_;          // what native libraries paint
 };
 
 }  // namespace Lumen

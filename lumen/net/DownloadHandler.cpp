@@ -19,4 +19,6 @@ bool MemoryDownload::WhenReceived(std::string_view bytes) {
   return true;
 }
 
+void TextureDownload::WhenEnded() { texture_ = Lumen::Texture::FromBytes(*Bytes()); }
+
 }  // namespace Lumen

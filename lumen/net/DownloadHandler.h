@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "base/Text.h"
+#include "lumen/drawing/Texture.h"
 
 namespace Lumen {
 
@@ -32,7 +33,7 @@ class DownloadHandler {
 };
 
 // Keeps the answer in memory. One that is larger aborts its request.
-class MemoryDownload final : public DownloadHandler {
+class MemoryDownload : public DownloadHandler {
  public:
   static constexpr std::size_t MostBytes = 64 << 20;
 
@@ -44,6 +45,19 @@ class MemoryDownload final : public DownloadHandler {
 
  private:
   Veltro::Text bytes_ = "";
+};
+
+// Gives the picture that arrives.
+class TextureDownload final : public MemoryDownload {
+ public:
+  // None before the end, and when the answer is no picture.
+  const Veltro::Ref<Lumen::Texture>& Texture() const { return texture_; }
+
+ protected:
+  void WhenEnded() override;
+
+ private:
+  Veltro::Ref<Lumen::Texture> texture_;
 };
 
 }  // namespace Lumen

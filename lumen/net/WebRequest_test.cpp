@@ -164,6 +164,19 @@ TEST_F(WebRequestTest, SendsAndReadsHeaders) {
   EXPECT_EQ(removal->Body(), std::nullopt);
 }
 
+TEST_F(WebRequestTest, APictureArrivesAsATexture) {
+  const TestFolders folders;
+  Texture(3, 1).SavePng(folders.Root() / "picture.png");
+  const auto download = [&](std::string path, std::string body) {
+    server_.Serve(path, [body](const ServerRequest&) { return ServerAnswer{.Body = body}; });
+    const auto handler = Veltro::MakeRef<TextureDownload>();
+    WebRequest::Make("GET", server_.Url(path), {}, handler)->Finish();
+    return handler->Texture();
+  };
+  EXPECT_EQ(download("/picture", Files::Read(folders.Root() / "picture.png"))->Width(), 3);
+  EXPECT_FALSE(download("/apology", "<html>"));
+}
+
 TEST_F(WebRequestTest, AbortingAndDroppingEndTheExchange) {
   server_.Serve("/slow", [](const ServerRequest&) { return ServerAnswer{.Body = "late"}; });
   server_.Hold("/slow");

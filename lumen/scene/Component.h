@@ -62,6 +62,9 @@ class Component : public Veltro::Tracked, public std::enable_shared_from_this<Co
   // A child of its object came, went or changed its place among the others.
   virtual void WhenChildrenChanged() {}
 
+  // A camera on its object has drawn.
+  virtual void WhenCameraRendered() {}
+
   virtual void WhenPaused(bool) {}
   virtual void WhenFocused(bool) {}
   virtual void WhenQuitting() {}

@@ -106,10 +106,12 @@ void Object::Destroy() {
 }
 
 void Object::TellChildrenChanged(const Handle<Object>& parent) {
-  if (!parent) return;
-  for (const auto& component : parent->GetAll<Component>()) {
-    if (component && component->Running())
-      Frames::Guard(component.Get(), [&] { component->WhenChildrenChanged(); });
+  if (parent) parent->Tell(&Component::WhenChildrenChanged);
+}
+
+void Object::Tell(void (Component::*what)()) const {
+  for (const auto& component : GetAll<Component>()) {
+    if (component && component->Running()) Frames::Guard(component.Get(), [&] { (*component.*what)(); });
   }
 }
 

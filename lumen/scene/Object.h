@@ -118,6 +118,9 @@ class Object final : public Veltro::Tracked, public std::enable_shared_from_this
     return true;
   }
 
+  // Calls the method of each running component, guarded.
+  void Tell(void (Component::*what)()) const;
+
  private:
   friend class Component;
   friend class RectTransform;

@@ -1,0 +1,51 @@
+#include "lumen/drawing/Painter.h"
+
+#include <dlfcn.h>
+#include <gtest/gtest.h>
+
+#include "base/Classes.h"
+#include "lumen/device/Screen.h"
+#include "lumen/drawing/Camera.h"
+#include "lumen/drawing/LumenFrame.h"
+#include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
+
+namespace Lumen {
+namespace {
+
+constexpr std::uint32_t Red = 0xffff0000;
+
+// As a native library does it: one more pixel of the lowest row at each event.
+void PaintNext(std::int32_t event) {
+  const auto lend = reinterpret_cast<bool (*)(LumenFrame*)>(dlsym(RTLD_DEFAULT, "lumenFrame"));
+  LumenFrame frame;
+  if (event != 1 || !lend(&frame)) return;
+  std::uint32_t* pixel = frame.pixels + (frame.height - 1) * frame.pitch / 4;
+  while (*pixel == Red) ++pixel;
+  *pixel = Red;
+}
+
+class NativePicture : public Component {
+  void WhenCameraRendered() override { Screen::Painter()->NativeEvent(PaintNext, 1); }
+};
+
+TEST(PainterTest, NativeLibrariesPaintOverTheirCameraAndFindTheirPixelsAgain) {
+  Screen::Open(4, 2, false);
+  const auto object = Object::Make("Camera");
+  object->Add<Camera>()->ClearColor = {0, 0, 1, 1};
+  object->Add<NativePicture>();
+  World::Step(.02);
+  World::Step(.02);
+
+  const auto picture = Screen::Capture();
+  EXPECT_EQ(picture->PixelAt(0, 0), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(picture->PixelAt(1, 0), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(picture->PixelAt(2, 0), (Color{0, 0, 1, 1}));
+  EXPECT_EQ(picture->PixelAt(0, 1), (Color{0, 0, 1, 1}));
+
+  LumenFrame frame;
+  EXPECT_FALSE(lumenFrame(&frame));
+}
+
+}  // namespace
+}  // namespace Lumen
