@@ -2,6 +2,7 @@
 #include "framework/mvp/ModelLocator.h"
 #include "games/assets/AssetBundlesService.h"
 #include "games/assets/AssetsModel.h"
+#include "games/catalogue/GameModel.h"
 #include "games/locale/LocaleModel.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/downloads/IDownloaderService.h"
@@ -9,6 +10,7 @@
 namespace Veltro {
 namespace {
 
+const Row<ModelLocator> games(10, [](ModelLocator& models) { models.AddModel<BrumFixed::GameModel>(); });
 const Row<ModelLocator> locale(24, [](ModelLocator& models) { models.AddModel<Norvik::LocaleModel>(); });
 const Row<ModelLocator> bundles(57, [](ModelLocator& models) {
   models.AddModel(MakeRef<AssetBundlesService>(models.GetVeltroContext()->Downloader()));

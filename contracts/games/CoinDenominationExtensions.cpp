@@ -12,4 +12,8 @@ std::int64_t CoinDenominationExtensions::GetTotalBet(ICoinDenomination& step) {
   return std::llrint(bet > MostExact ? bet : static_cast<float>(bet));
 }
 
+bool CoinDenominationExtensions::IsOpenTo(ICoinDenomination& step, std::int32_t level) {
+  return step.AvailableFrom <= level && level <= step.AvailableTo;
+}
+
 }  // namespace Veltro

@@ -154,7 +154,6 @@ TEST_F(SessionTest, TheSandboxSendsWhatTheAppReads) {
   const std::filesystem::path folder = "sandbox/content/backend";
   EXPECT_TRUE(Factory<IInitData>::Parse(*ReadFile(folder / "session_start.json")));
   EXPECT_TRUE(Factory<IGameUpdate>::Parse(*ReadFile(folder / "games_catalogue.json")));
-  EXPECT_TRUE(Factory<ISelectedGameConfiguration>::Parse(*ReadFile(folder / "select_game.json")));
   EXPECT_TRUE(Factory<IGameUpdate>::Parse(*ReadFile(folder / "game_update.json")));
   EXPECT_TRUE(Factory<IProcessedSpinData>::Parse(*ReadFile(folder / "after_spin_update.json")));
   EXPECT_TRUE(Factory<ICatalogData>::Parse(*ReadFile(folder / "payments_catalogs.json")));

@@ -87,7 +87,9 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
   }
 
   const std::string address = server.SecureUrl();
-  const KeptJson start = ReadFile(answers / "session_start.json", address);
+  world.Files = answers.parent_path() / "files";
+  world.Sample = [answers, address](const std::string& name) { return ReadFile(answers / name, address); };
+  const KeptJson start = world.Sample("session_start.json");
   std::set<std::string> paths{"/api/missions/opt_in"};  // the only one that clients know by themselves
   FindPaths(*start, paths);
   for (const std::string& path : world.Paths()) paths.insert(path);

@@ -11,7 +11,8 @@
 namespace Veltro {
 
 // The backend: a world behind its addresses. It serves the paths that session_start.json names, and those
-// that the world answers. A file beside it, named after a path, is that path's sample.
+// that the world answers. A file beside it, named after a path, is that path's sample. What clients download
+// lies in the folder "files" beside these answers.
 class BackendServer {
  public:
   // The world outlives this object in a file, which only the user may read.

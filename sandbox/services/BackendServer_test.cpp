@@ -144,5 +144,37 @@ TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {
   EXPECT_EQ(Ask("/api/get_consent_status", token), "{}");
 }
 
+TEST_F(BackendServerTest, OffersGamesWithTheSignaturesOfTheirPackages) {
+  const std::filesystem::path folder = file.native() + ".content";
+  create_directories(folder / "files/packages");
+  create_directory_symlink(std::filesystem::absolute("sandbox/content/backend"), folder / "backend");
+  std::ofstream(folder / "files/packages/harbour_lights.zip") << "abc";
+  backend.emplace(server, folder / "backend", file);
+  Ask("/api/install", Install);
+  const std::string token = "api_token=" + Account(0).ApiToken;
+
+  const KeptJson session = KeptJson::Parse(Ask("/api/init", token));
+  const JsonValue game = (*session)["game_categories"][0]["game_configurations"][0];
+  EXPECT_EQ(game["assets"]["url"].AsString(), server.SecureUrl("/files/packages/harbour_lights.zip"));
+  EXPECT_EQ(game["assets"]["file_signature"].AsString(),
+            "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+  EXPECT_EQ((*session)["common_assets"][0]["file_signature"].AsString(), "");
+  remove_all(folder);
+}
+
+TEST_F(BackendServerTest, EachSelectedGameHasASessionOfItsOwn) {
+  Ask("/api/install", Install);
+  const auto select = [&](const char* tile) {
+    return Ask("/api/select_game", "api_token=" + Account(0).ApiToken + "&id=" + tile);
+  };
+  const KeptJson first = KeptJson::Parse(select("6"));
+  const JsonValue game = (*first)["game_configuration"];
+  EXPECT_EQ(game["game_id"].StringView(), "106");
+  EXPECT_EQ(game["provider"]["name"].AsString(), "pavex");
+  EXPECT_TRUE(game["apply_recover"].AsBool());
+  EXPECT_THAT(select("6"), Not(HasSubstr(game["game_session"].AsString())));
+  EXPECT_EQ(select("106"), "11 There is no such game");
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -20,18 +20,16 @@
 #include "app/ingame/INotificationsModel.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "app/liveops/ILiveOpsModel.h"
-#include "framework/mvp/Model.h"
-#include "games/catalogue/IBetConfiguration.h"
+#include "games/catalogue/GameSession.h"
 #include "games/catalogue/IGameModel.h"
-#include "games/catalogue/IGameSession.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/game/IPavexGameState.h"
-#include "games/kit/host/IPavexModel.h"
+#include "games/kit/host/TestPavexModel.h"
 
 namespace Veltro {
 
-// A game of the kit with its session and bets, for tests.
-struct TestGame final : IPavexGame, IPavexGameState, IGameSession, IBetConfiguration {
+// A game of the kit with its bets, for tests.
+struct TestGame final : IPavexGame, IPavexGameState, IBetConfiguration {
   bool Playing = false, AutoPlaying = false, PendingRestart = false;
   Ref<IGameTile> Tile;
   std::uint32_t Minimum = 1, Maximum = 3;
@@ -45,17 +43,19 @@ struct TestGame final : IPavexGame, IPavexGameState, IGameSession, IBetConfigura
   bool IsPlaying() const override { return Playing; }
   bool IsPendingRestart() const override { return PendingRestart; }
 
-  Ref<IGameTile> GameTile() const override { return Tile; }
-  Ref<IGameConfiguration> Game() const override { return Tile->Game; }
-
   std::uint32_t MaxBetLevel() const override { return Maximum; }
   std::uint32_t MinBetLevel() const override { return Minimum; }
   void ChangeLevel(std::int32_t level) override { Maximum = static_cast<std::uint32_t>(level); }
+  List<std::int64_t> AvailableBets() const override { return EmptyList(); }
+  std::int64_t TotalBet() const override { return 0; }
+  std::int64_t LineBet() const override { return 0; }
+  std::int64_t BetMultiplier() const override { return 0; }
+  std::uint32_t BetIndex() const override { return 0; }
+  void ChangeTotalBet(std::int64_t) override {}
 };
 
 // Everything that handlers ask, as plain values, for tests.
-class TestPopupModel final : public Model,
-                             public virtual IPavexModel,
+class TestPopupModel final : public TestPavexModel,
                              public virtual IGameModel,
                              public virtual IBonusModel,
                              public virtual ILevelModel,
@@ -82,11 +82,11 @@ class TestPopupModel final : public Model,
 
   Ref<IPavexGame> CurrentGame() const override { return Game; }
   Ref<IPavexGameState> CurrentGameState() const override { return Game; }
-  Ref<IGameSession> CurrentGameSession() const override { return Game; }
+  Ref<IGameSession> CurrentGameSession() const override {
+    return Game ? MakeRef<GameSession>(Game->Tile, Game) : nullptr;
+  }
   Ref<IBetConfiguration> CurrentBet() const override { return Game; }
-  IMutableBindableProperty<bool>& SceneLoaded() override { return sceneLoaded_; }
   void EndGame(bool) override { Game = nullptr; }
-  void Pause(bool) override {}
   void StopAutospins() override { Did += "autospins stop "; }
 
   IBindableProperty<Ref<ICategory>>& CurrentCategory() override { return ShownCategory; }
@@ -103,9 +103,19 @@ class TestPopupModel final : public Model,
     }
     return GameCategory::Unknown;
   }
-  bool IsEnabledOrUnlocked(const IGameTile& tile) const override {
-    return tile.Status == GameStatus::Enabled;
-  }
+  bool IsEnabledOrUnlocked(const IGameTile& tile) const override { return IsEnabled(tile); }
+  bool IsEnabled(const IGameTile& tile) const override { return tile.Status == GameStatus::Enabled; }
+  bool IsUnlocked(const IGameTile&) const override { return false; }
+  void UnlockGame(const Ref<IGameConfiguration>&) override {}
+  std::int32_t GetCategoryIndex(GameCategory) const override { return -1; }
+  List<Ref<ITileConfiguration>> CurrentCategoryTiles() const override { return EmptyList(); }
+  void ChangeCurrentCategory(GameCategory name) override { ShownCategory.SetValue(GetCategory(name)); }
+  bool CurrentCategoryContainsGame(const Ref<IGameConfiguration>&) const override { return false; }
+  List<Ref<IGameConfiguration>> Games() const override { return EmptyList(); }
+  List<Ref<IGameConfiguration>> GetGamesToDownloadOnDemand() const override { return EmptyList(); }
+  Ref<IGameConfiguration> TryGetGameById(std::int32_t) const override { return nullptr; }
+  Ref<IGameTile> TryGetGameTileById(std::int32_t) const override { return nullptr; }
+  Ref<ICrmTileConfiguration> TryGetCrmTileById(const Text&) const override { return nullptr; }
 
   struct : RecordSource {
     RouterCollection& Routers() override { return All; }
@@ -204,8 +214,6 @@ class TestPopupModel final : public Model,
                          [&](const auto& win) { return typeid(*win) == type; });
     return wins;
   }
-
-  MutableBindableProperty<bool> sceneLoaded_;
 };
 
 }  // namespace Veltro

@@ -1,33 +1,26 @@
 #pragma once
 
-#include "framework/mvp/Model.h"
-#include "games/catalogue/IGameSession.h"
+#include "games/catalogue/GameSession.h"
 #include "games/kit/game/IPavexGameState.h"
-#include "games/kit/host/IPavexModel.h"
+#include "games/kit/host/TestPavexModel.h"
 
 namespace Veltro {
 
 // The host of a game that the test names, or of none. It writes down what it is told.
-class TestGames final : public Model, public virtual IPavexModel {
+class TestGames final : public TestPavexModel {
  public:
-  Ref<IGameTile> Tile;
   std::vector<std::string> Told;
 
   void Play(std::int32_t id, std::string name) {
     const auto game = MakeRef<GameConfiguration>();
     game->GameId = id;
     game->InternalName = std::move(name);
-    Tile = MakeRef<IGameTile>(GameTileConfiguration(), game);
+    Session = MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr);
   }
 
   void EndGame(bool immediate) override { Told.emplace_back(immediate ? "end now" : "end"); }
   void Pause(bool paused) override { Told.emplace_back(paused ? "pause" : "resume"); }
-  void StopAutospins() override {}
-  Ref<IBetConfiguration> CurrentBet() const override { return nullptr; }
-  Ref<IPavexGame> CurrentGame() const override { return nullptr; }
-  Ref<IPavexGameState> CurrentGameState() const override { return Tile ? MakeRef<Loaded>() : nullptr; }
-  Ref<IGameSession> CurrentGameSession() const override { return Tile ? MakeRef<Session>(Tile) : nullptr; }
-  IMutableBindableProperty<bool>& SceneLoaded() override { return sceneLoaded_; }
+  Ref<IPavexGameState> CurrentGameState() const override { return Session ? MakeRef<Loaded>() : nullptr; }
 
  private:
   struct Loaded final : IPavexGameState {
@@ -36,15 +29,6 @@ class TestGames final : public Model, public virtual IPavexModel {
     bool IsPlaying() const override { return false; }
     bool IsPendingRestart() const override { return false; }
   };
-  struct Session final : IGameSession {
-    explicit Session(Ref<IGameTile> tile) : Tile(std::move(tile)) {}
-    Ref<IGameTile> GameTile() const override { return Tile; }
-    Ref<IGameConfiguration> Game() const override { return Tile->Game; }
-
-    Ref<IGameTile> Tile;
-  };
-
-  MutableBindableProperty<bool> sceneLoaded_;
 };
 
 }  // namespace Veltro

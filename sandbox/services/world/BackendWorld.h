@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <string>
@@ -63,7 +64,11 @@ class BackendWorld : public Corners {
   Event<BackendCall&, const Round&> RoundSettled;
   Event<Account&, JsonWriter&> WritingUser;  // adds to the record of a player
 
-  std::string Address;  // where browsers find the pages
+  std::string Address;          // where browsers find the pages
+  std::filesystem::path Files;  // what clients download
+
+  // Reads a file that lies beside the paths' samples. The addresses in it are this backend's.
+  std::function<KeptJson(const std::string& name)> Sample;
 
   // ---- For the server
 

@@ -1,0 +1,82 @@
+#include <openssl/evp.h>
+
+#include <array>
+#include <fstream>
+#include <sstream>
+
+#include "sandbox/services/world/BackendWorld.h"
+
+namespace Veltro {
+namespace {
+
+constexpr int GameUnknown = 11;
+constexpr const char* CatalogueFile = "games_catalogue.json";
+
+// Empty for a package that nobody has built yet.
+std::string SignatureOf(const std::filesystem::path& package) {
+  const std::ifstream file(package, std::ios::binary);
+  if (!file) return "";
+  std::ostringstream text;
+  text << file.rdbuf();
+  const std::string bytes = std::move(text).str();
+  std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
+  unsigned size = 0;
+  EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_sha256(), nullptr);
+  return HexText({reinterpret_cast<const char*>(digest.data()), size});
+}
+
+std::filesystem::path PackageAt(const std::string& url, const std::filesystem::path& files) {
+  constexpr std::string_view Root = "/files/";
+  return files / url.substr(url.find(Root) + Root.size());
+}
+
+// As the designers wrote it, but each package with the signature of its file.
+void WriteSigned(JsonWriter& json, const JsonValue& value, const std::filesystem::path& files) {
+  if (value.IsArray()) {
+    json.BeginArray();
+    for (const JsonValue item : value.EachItem()) WriteSigned(json, item, files);
+    json.EndArray();
+  } else if (value.IsObject()) {
+    json.BeginObject();
+    for (const auto& [name, member] : value.EachMember()) {
+      json.Key(name);
+      if (name == "file_signature") {
+        json.Value(SignatureOf(PackageAt(value["url"].AsString(), files)));
+      } else {
+        WriteSigned(json, member, files);
+      }
+    }
+    json.EndObject();
+  } else {
+    json.Value(value);
+  }
+}
+
+JsonValue FindTile(const JsonValue& games, const std::string& id) {
+  for (const JsonValue category : games["game_categories"].EachItem()) {
+    for (const JsonValue tile : category["game_configurations"].EachItem()) {
+      if (tile.Has("game_id") && tile.TextOf("id") == id) return tile;
+    }
+  }
+  BackendCall::Refuse(GameUnknown, "There is no such game");
+}
+
+const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
+  world.Answer("/api/init", [](BackendCall& call) {
+    const KeptJson games = call.World.Sample(CatalogueFile);
+    for (const char* name : {"game_categories", "common_assets"}) {
+      WriteSigned(call.Member(name), (*games)[name], call.World.Files);
+    }
+  });
+  world.Answer("/api/select_game", [](BackendCall& call) {
+    const KeptJson games = call.World.Sample(CatalogueFile);
+    const JsonValue tile = FindTile(*games, call.Request.Field("id").value_or(""));
+    JsonWriter& json = call.Member("game_configuration").BeginObject();
+    json.Key("game_id").Value(tile.TextOf("game_id")).Key("provider").Value(tile["provider"]);
+    json.Key("game_session").Value(NewGuid()).Key("token").Value(0);
+    json.Key("recovery_retries").Value(3).Key("apply_recover").Value(true).EndObject();
+  });
+});
+
+}  // namespace
+}  // namespace Veltro
