@@ -2,11 +2,12 @@
 
 #include "base/Format.h"
 #include "core/log/Log.h"
+#include "platform/downloads/DownloadException.h"
 
 namespace Veltro {
 namespace {
 
-constexpr std::int64_t PartialContent = 206;
+constexpr std::int32_t PartialContent = 206;
 constexpr std::int64_t RangeNotSatisfiable = 416;
 
 bool HasContents(std::int64_t status) { return status / 100 == 2; }
@@ -73,7 +74,12 @@ void DownloadHandlerStream::Finish() {
   const std::int64_t status = Status();
   if (status == RangeNotSatisfiable && resumption_) return output_->SetLength(0);
   if (!HasContents(status)) return;
-  const std::uint64_t end = resumption_ ? resumption_->End(status == PartialContent) : output_->Position();
+  const bool isPart = status == PartialContent;
+  if (isPart && resumption_ && !resumption_->GoesOn()) {
+    output_->SetLength(0);
+    throw DownloadException(nullptr, "The answer doesn't go on where the file ends", PartialContent);
+  }
+  const std::uint64_t end = resumption_ ? resumption_->End(isPart) : output_->Position();
   if (end < output_->Length()) output_->SetLength(end);
   output_->Seek(end);
 }

@@ -28,8 +28,9 @@ Ref<IDownload> DownloadScheduler::ActiveDownload() const {
 }
 
 void DownloadScheduler::CancelAll() {
-  for (const Ref<IDownload>& download : std::exchange(waiting_, {})) download->Cancel();
-  for (const Ref<IDownload>& download : std::deque(running_)) download->Cancel();
+  auto all = std::exchange(waiting_, {});
+  all.insert(all.end(), running_.begin(), running_.end());
+  for (const Ref<IDownload>& download : all) download->Cancel();
 }
 
 DownloadOutcome DownloadScheduler::Download(const Ref<IDownload>& download) {

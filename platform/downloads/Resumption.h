@@ -25,6 +25,7 @@ class Resumption {
 
   std::uint64_t Offset() const { return length_ - overlap_.size(); }  // of the first byte to ask for
   Finding Compare(std::string_view& bytes);                           // takes off what the file has already
+  bool GoesOn() const { return goesOn_; }                             // so far, where the file ends
   std::uint64_t End(bool answerIsPart) const;                         // of the contents, if no more comes
 
  private:
