@@ -4,6 +4,12 @@
 #include "games/assets/AssetsModel.h"
 #include "games/catalogue/GameModel.h"
 #include "games/locale/LocaleModel.h"
+#include "games/packages/DownloadAssetService.h"
+#include "games/packages/GameAssetsModel.h"
+#include "games/packages/RecoveryAssetService.h"
+#include "games/packages/UnzipAssetService.h"
+#include "games/packages/pictures/DownloadImageModel.h"
+#include "games/packages/pictures/TextureDownloadModel.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/downloads/IDownloaderService.h"
 
@@ -12,6 +18,20 @@ namespace {
 
 const Row<ModelLocator> games(10, [](ModelLocator& models) { models.AddModel<BrumFixed::GameModel>(); });
 const Row<ModelLocator> locale(24, [](ModelLocator& models) { models.AddModel<Norvik::LocaleModel>(); });
+const Row<ModelLocator> packages(35, [](ModelLocator& models) {
+  models.AddModel<PavexWrapper::GameAssetsModel>();
+});
+const Row<ModelLocator> unzip(36, [](ModelLocator& models) {
+  models.AddModel<PavexWrapper::UnzipAssetService>();
+});
+const Row<ModelLocator> download(37, [](ModelLocator& models) {
+  models.AddModel<PavexWrapper::DownloadAssetService>();
+});
+const Row<ModelLocator> recovery(38, [](ModelLocator& models) { models.AddModel<RecoveryAssetService>(); });
+const Row<ModelLocator> images(53, [](ModelLocator& models) { models.AddModel<DownloadImageModel>(); });
+const Row<ModelLocator> pictures(56, [](ModelLocator& models) {
+  models.AddModel(MakeRef<TextureDownloadModel>(models.GetVeltroContext()->Downloader()));
+});
 const Row<ModelLocator> bundles(57, [](ModelLocator& models) {
   models.AddModel(MakeRef<AssetBundlesService>(models.GetVeltroContext()->Downloader()));
 });

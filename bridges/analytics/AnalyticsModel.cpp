@@ -8,6 +8,12 @@ void AnalyticsModel::LogLobbyReady() {
   Log::Info(this, "lobby_ready");
   lobbyReadySent_ = true;
 }
+void AnalyticsModel::LogAssetsGameFailed(std::int32_t gameId) {
+  Log::Info(this, "assets_game_failed, game: {0}", gameId);
+}
+void AnalyticsModel::LogAssetsCommonFailed(std::string_view error) {
+  Log::Info(this, "assets_common_failed, error: {0}", error);
+}
 void AnalyticsModel::LogLobbyLoaded() { Log::Info(this, "lobby_loaded"); }
 void AnalyticsModel::LogTransition(std::string_view fromLocation) {
   Log::Info(this, "transition, previous_location: {0}", fromLocation);

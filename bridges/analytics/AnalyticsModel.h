@@ -13,6 +13,8 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
   bool LobbyReadySent() const override { return lobbyReadySent_; }
 
   void LogLobbyReady() override;
+  void LogAssetsGameFailed(std::int32_t gameId) override;
+  void LogAssetsCommonFailed(std::string_view error) override;
   void LogLobbyLoaded() override;
   void LogTransition(std::string_view fromLocation) override;
   void LogApplicationBackgrounded() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 
 #include "framework/mvp/IModelLocator.h"
@@ -12,6 +13,8 @@ class IAnalyticsModel : public virtual IModel {
   virtual bool LobbyReadySent() const = 0;  // since the last start
 
   virtual void LogLobbyReady() = 0;
+  virtual void LogAssetsGameFailed(std::int32_t gameId) = 0;
+  virtual void LogAssetsCommonFailed(std::string_view error) = 0;
   virtual void LogLobbyLoaded() = 0;
   virtual void LogTransition(std::string_view fromLocation) = 0;
   virtual void LogApplicationBackgrounded() = 0;

@@ -37,6 +37,12 @@ class TestTelemetry final : public Model,
   }
   bool LobbyReadySent() const override { return std::ranges::find(Sent, "lobby_ready") != Sent.end(); }
   void LogLobbyReady() override { Sent.emplace_back("lobby_ready"); }
+  void LogAssetsGameFailed(std::int32_t gameId) override {
+    Sent.push_back("assets failed of game " + std::to_string(gameId));
+  }
+  void LogAssetsCommonFailed(std::string_view error) override {
+    Sent.push_back("common assets failed: " + std::string(error));
+  }
   void LogLobbyLoaded() override { Sent.emplace_back("lobby_loaded"); }
   void LogTransition(std::string_view from) override {
     Sent.push_back("transition from " + std::string(from));

@@ -4,6 +4,7 @@
 
 #include "base/Guid.h"
 #include "core/log/Log.h"
+#include "core/utilities/StableHash.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
 #include "platform/downloads/DownloadBuilder.h"
@@ -34,15 +35,8 @@ fs::path GroupFolder(const std::string& group) {
   return folder;
 }
 
-// The same in every run and build, since files of earlier ones are found again by it.
-std::int32_t HashOf(const std::string& url) {
-  std::uint32_t hash = 2166136261;
-  for (const char16_t unit : ToUtf16(url)) hash = (hash ^ unit) * 16777619;
-  return static_cast<std::int32_t>(hash);
-}
-
 fs::path CachedFile(const fs::path& groupFolder, const std::string& url) {
-  return groupFolder / Format(CachedAssetBundleName, HashOf(url));
+  return groupFolder / Format(CachedAssetBundleName, StableHash(url));
 }
 
 void Delete(const fs::path& file) {

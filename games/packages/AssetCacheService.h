@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "games/packages/GameZipAsset.h"
+#include "lumen/scene/Handle.h"
+
+namespace Veltro {
+
+class IGameModel;
+
+// Keeps the markers that tell how far each package has got, and removes what the next game doesn't need. What
+// fails throws a file error.
+class AssetCacheService {
+ public:
+  explicit AssetCacheService(Lumen::Handle<IGameModel> games) : games_(std::move(games)) {}
+
+  // Unknown, too, when the marker is of another signature or can't be understood.
+  AssetStatus GetAssetStatus(const IGameZipAsset& asset) const;
+  void SetAssetStatus(const IGameZipAsset& asset, AssetStatus status);
+  void DeleteAssetStatus(const IGameZipAsset& asset);
+  void DeleteZipAsset(const IGameZipAsset& asset);
+
+  // All but these. The archives of games that can still be played stay, and only have to be unpacked again.
+  void DeleteUnusedAssets(std::vector<Ref<IGameZipAsset>> loadList);
+
+ private:
+  bool IsListed(const std::string& name) const;
+  void LoadAllAssetConfigurations();
+  void DeleteUnusedGameAssets();
+  void DeleteUnusedSharedAssets();
+  void RefreshAssetStatuses(const std::filesystem::path& folder);
+
+  const Lumen::Handle<IGameModel> games_;
+  std::vector<Ref<IGameZipAsset>> loadList_;
+  std::map<std::string, Ref<IGameZipAsset>> knownPackages_;  // those of the catalogue
+};
+
+}  // namespace Veltro

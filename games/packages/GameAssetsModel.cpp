@@ -1,0 +1,147 @@
+#include "games/packages/GameAssetsModel.h"
+
+#include <algorithm>
+
+#include "backend/routing/DataRouterService.h"
+#include "contracts/games/Assets.h"
+#include "contracts/games/Provider.h"
+#include "contracts/session/InitData.h"
+#include "core/promises/Follow.h"
+#include "core/promises/PromiseChain.h"
+#include "core/promises/PromiseFactory.h"
+#include "games/catalogue/GameConfigurationExtension.h"
+#include "games/catalogue/IGameModel.h"
+#include "games/packages/IDownloadAssetService.h"
+#include "games/packages/IUnzipAssetService.h"
+#include "games/packages/PackageErrors.h"
+#include "games/packages/ZipAdapter.h"
+#include "lumen/device/App.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro::PavexWrapper {
+namespace {
+
+bool IsWebHosted(const Ref<IGameConfiguration>& game) {
+  return game && game->Provider && game->Provider->Type == ProviderType::Halden;
+}
+
+// The backend's names become those of files and folders.
+bool StaysInItsFolder(const Ref<IGameZipAsset>& asset) {
+  return asset->Name != "." && asset->Name != ".." && asset->Name.find_first_of("/\\") == std::string::npos;
+}
+
+}  // namespace
+
+GameAssetsModel::GameAssetsModel()
+    : recoveryFileLocation_(Lumen::App::Paths().Persistent / RecoveryFilePath) {}
+
+void GameAssetsModel::Initialize() {
+  cache_ = MakeRef<AssetCacheService>(Get<IGameModel>());
+  for (const char* folder : {RecoveryFilePath, ZipAdapter::GameFileLocation, ZipAdapter::ProviderFileLocation,
+                             ZipAdapter::ZipFileLocation}) {
+    std::error_code error;  // without room on the disk the app still starts; only its games don't
+    create_directories(Lumen::App::Paths().Persistent / folder, error);
+    if (error) Log::Error(this, "There is no folder \"{0}\": {1}", folder, error.message());
+  }
+  VeltroContext()->Router()->Subscribe<IInitData>(this, &GameAssetsModel::OnInitData);
+}
+
+void GameAssetsModel::Dispose() {
+  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &GameAssetsModel::OnInitData);
+}
+
+void GameAssetsModel::OnInitData(const Ref<IInitData>& data) {
+  commonAssets_ = data->CommonAssets;
+  const auto usual = std::ranges::find(*commonAssets_, DefaultCommonAssetProvider,
+                                       [](const auto& asset) { return asset->Provider; });
+  defaultCommonAsset_ = usual != commonAssets_->end() ? *usual
+                        : commonAssets_->empty()      ? nullptr
+                                                      : commonAssets_->front();
+}
+
+Ref<IGameZipAsset> GameAssetsModel::GetZipAsset(const Ref<IGameConfiguration>& game) const {
+  return ZipAdapter::Adapt(*game);
+}
+Ref<IGameZipAsset> GameAssetsModel::GetZipAsset(const Ref<ICommonAsset>& asset) const {
+  return ZipAdapter::Adapt(*asset);
+}
+
+Ref<Promise<>> GameAssetsModel::LoadAsset(const Ref<ICommonAsset>&, bool) {
+  return PromiseUtil::CreateSuccessfulPromise();
+}
+Ref<Promise<>> GameAssetsModel::LoadAsset(const Ref<IGameZipAsset>&, bool) {
+  throw InvalidOperationException("Loading a package alone is not implemented");
+}
+
+Ref<Promise<>> GameAssetsModel::LoadAssets(const Ref<IGameConfiguration>& game) {
+  if (IsWebHosted(game)) return PromiseUtil::CreateSuccessfulPromise();
+  // After a restart of the app, what it was loading may still be being unpacked.
+  if (unzip_ && unzip_->State() == PromiseState::Pending) {
+    const auto outcome = MakeRef<Promise<>>();
+    unzip_->Finally(this, [this, game, outcome] { RelayTo(LoadAssets(game), outcome); });
+    return outcome;
+  }
+  try {
+    const auto packages = PackagesOf(game);
+    cache_->DeleteUnusedAssets(packages);
+    const auto chain = PromiseChainWithTotalProgress::Make();
+    for (const auto& package : packages) {
+      const AssetStatus status = cache_->GetAssetStatus(*package);
+      if (status == AssetStatus::Unzipped) continue;
+      chain->Chain(
+          this, [this, package] { return TryDownloadAsset(package); }, status != AssetStatus::Downloaded);
+      chain->Chain(this, [this, package] { return TryUnzipAsset(package); });
+    }
+    return chain->Do();
+  } catch (...) {
+    return PromiseUtil::CreateFailedPromise(CurrentFailure());
+  }
+}
+
+// Its own first, then those that it shares with others.
+std::vector<Ref<IGameZipAsset>> GameAssetsModel::PackagesOf(const Ref<IGameConfiguration>& game) const {
+  if (!game || !game->Asset) throw LoadingException(LoadingError::GameNotConfiguredCorrectly);
+  std::vector packages = {ZipAdapter::Adapt(*game)};
+  if (game->RequiredAssets) {
+    const auto own = Adapters::GameConfigurationExtension::GetMainAsset(*game);
+    for (const auto& asset : *game->RequiredAssets) {
+      if (asset != own) packages.push_back(ZipAdapter::Adapt(*asset));
+    }
+  } else if (defaultCommonAsset_) {
+    packages.push_back(ZipAdapter::Adapt(*defaultCommonAsset_));
+  } else {
+    throw LoadingException(LoadingError::ProviderNotConfiguredCorrectly);
+  }
+  if (!std::ranges::all_of(packages, StaysInItsFolder)) {
+    throw LoadingException(LoadingError::GameNotConfiguredCorrectly);
+  }
+  return packages;
+}
+
+Ref<Promise<>> GameAssetsModel::TryDownloadAsset(const Ref<IGameZipAsset>& asset) {
+  Log::Info(this, "TryDownloadAsset");
+  const auto download = Get<IDownloadAssetService>()->DownloadAsset(asset);
+  download->Fail([cache = cache_, asset](const Failure&) { cache->DeleteAssetStatus(*asset); });
+  return Mark(download, asset, AssetStatus::Downloaded);
+}
+
+Ref<Promise<>> GameAssetsModel::TryUnzipAsset(const Ref<IGameZipAsset>& asset) {
+  Log::Info(this, "TryUnzipAsset");
+  unzip_ = Get<IUnzipAssetService>()->UnzipAsset(asset);
+  unzip_->Fail([cache = cache_, asset](const Failure&) {
+    cache->DeleteAssetStatus(*asset);
+    cache->DeleteZipAsset(*asset);
+  });
+  return Mark(unzip_, asset, AssetStatus::Unzipped);
+}
+
+// A step is done once the marker says so.
+Ref<Promise<>> GameAssetsModel::Mark(const Ref<Promise<>>& work, const Ref<IGameZipAsset>& asset,
+                                     AssetStatus status) {
+  const auto step = MakeRef<Promise<>>();
+  work->Progress([step](float progress) { step->ReportProgress(progress); });
+  Follow(work, step, [cache = cache_, asset, status] { cache->SetAssetStatus(*asset, status); });
+  return step;
+}
+
+}  // namespace Veltro::PavexWrapper

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "lumen/device/Stream.h"
+#include "platform/downloads/DownloadBuilder.h"
+
+namespace Veltro {
+
+// Up to six attempts, each into the emptied stream. One that brings next to nothing for 20 seconds is given
+// up.
+DownloadBuilder RepeatedDownload(const Text& url, const Ref<Lumen::Stream>& output);
+
+}  // namespace Veltro
