@@ -21,6 +21,7 @@
 #include "lumen/ui/TestFinger.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
+#include "platform/device/IGDPRService.h"
 #include "sandbox/device/AndroidHost.h"
 #include "startup/Sandbox.h"
 
@@ -141,7 +142,8 @@ TEST_F(AppTest, ThePlayerSeesThatTheConnectionIsLostAndARestartWaitsForIt) {
   sandbox->BreakOff();
   Lumen::StepUntil([] { return Find("Network")->ChildCount() == 1; });
   const auto strip = Find("Network")->ChildAt(0);
-  EXPECT_EQ(strip->Find("Animator/MessageText")->Get<Lumen::Label>()->Text(), "Connection lost. Trying again...");
+  EXPECT_EQ(strip->Find("Animator/MessageText")->Get<Lumen::Label>()->Text(),
+            "Connection lost. Trying again...");
   PressBack();
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
 
@@ -154,6 +156,21 @@ TEST_F(AppTest, ThePlayerSeesThatTheConnectionIsLostAndARestartWaitsForIt) {
   EXPECT_EQ(Find("Network")->ChildCount(), 0);
   Wait(1);
   EXPECT_THAT(entered, ElementsAre("ApplicationPreloader", "Lobby"));
+}
+
+TEST_F(AppTest, ThePlayerIsAskedForConsentAndSeesThePageAboutIt) {
+  std::vector<std::string> pages;
+  Lumen::App::SetOpener("true");
+  Lumen::App::UrlOpened.Add([&](const std::string& address) { pages.push_back(address); });
+  sandbox->AskForConsent(true);
+  Lumen::World::Find<IModelLocator>()->Get<IApplicationModel>()->RestartApplication();
+  Lumen::StepUntil([&] { return !pages.empty(); });
+
+  const auto consent =
+      ApplicationConfigurationStorage::Instance().VeltroContext()->GDPR()->RequestConsent(nullptr);
+  Lumen::StepUntil([&] { return consent->State() == PromiseState::Fulfilled; });
+  Wait(1.5);
+  EXPECT_THAT(pages, ElementsAre(testing::EndsWith("/consent")));
 }
 
 // The test says what time it is before the app starts.

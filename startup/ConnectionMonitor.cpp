@@ -3,9 +3,11 @@
 #include "app/clubs/realtime/IChat.h"
 #include "app/liveops/events/LiveOpsWebsocketFactory.h"
 #include "backend/realtime/IFayeService.h"
+#include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
 #include "base/Classes.h"
 #include "contracts/player/Player.h"
+#include "contracts/session/InitData.h"
 #include "core/log/LogTargets.h"
 #include "core/threads/DeferredCall.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
@@ -38,12 +40,13 @@ Lumen::Routine ConnectionMonitor::Watch() {
   while (!configuration.VeltroContext()) co_yield Lumen::NextFrame{};
   const IVeltroContext& context = *configuration.VeltroContext();
   WatchPushes(context);
-  bool asksForConsent = false;
+  // The player is known earlier, but without a configuration the matter would count as settled.
+  context.Router()->Subscribe<IInitData>(
+      this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
   for (;; co_yield Lumen::Seconds{0.25}) {
     ShowLog();
     ShowConnections(context);
     if (!context.User()->ApiToken()) continue;  // the session hasn't started
-    if (!std::exchange(asksForConsent, true)) context.GDPR()->RequestConsent(nullptr);
     if (!hearsLiveEvents_) ConnectLiveEvents();
     if (!chat_) ConnectChat();
   }

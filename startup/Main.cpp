@@ -12,7 +12,6 @@
 #include "lumen/device/Preferences.h"
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
-#include "lumen/net/WebRequest.h"
 #include "lumen/scene/World.h"
 #include "sandbox/device/AndroidHost.h"
 #include "startup/Sandbox.h"
@@ -103,12 +102,6 @@ Lumen::Routine BreakOff(Veltro::Sandbox& sandbox, std::pair<double, double> outa
   sandbox.Return();
 }
 
-// Without a window there is no browser either, so the pages are fetched here.
-void BrowseAlone() {
-  Lumen::App::SetOpener("true");
-  Lumen::App::UrlOpened.Add([](const std::string& address) { Lumen::WebRequest::Get(address)->Finish(); });
-}
-
 // Carries out the options that take time, in every scene.
 class Director : public Lumen::Component {
  public:
@@ -132,7 +125,7 @@ int main(int count, char** words) {
 
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");
-    if (!Lumen::Screen::HasWindow()) BrowseAlone();
+    if (!Lumen::Screen::HasWindow()) Lumen::App::SetOpener("true");  // nobody would see a browser
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     sandbox.AskForConsent(options.Consent);
     if (!options.Link.empty()) Lumen::Preferences::SetText("launchUrl", options.Link);

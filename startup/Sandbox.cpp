@@ -2,7 +2,9 @@
 
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/device/App.h"
+#include "lumen/device/Screen.h"
 #include "lumen/net/Tls.h"
+#include "lumen/net/WebRequest.h"
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/ChatServer.h"
 #include "sandbox/services/EventServer.h"
@@ -35,6 +37,11 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
   const std::string sockets = "wss" + server.SecureUrl().substr(5);
   configuration.ChatUrl = sockets + "/chat";
   configuration.LiveEventsUrl = sockets + "/events";
+
+  // Without a window there is no browser, but the backend waits until its pages were looked at.
+  Lumen::App::UrlOpened.Add([own = server.Url()](const std::string& address) {
+    if (!Lumen::Screen::HasWindow() && address.starts_with(own)) Lumen::WebRequest::Get(address)->Finish();
+  });
 }
 
 Sandbox::~Sandbox() = default;

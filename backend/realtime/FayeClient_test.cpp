@@ -2,8 +2,11 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <condition_variable>
+#include <cstdlib>
+#include <thread>
 
 #include "base/Format.h"
 #include "lumen/net/Tls.h"
@@ -296,6 +299,22 @@ TEST_F(FayeClientTest, TellsAbsenceFromDistrust) {
     Await("refused");
     EXPECT_THAT(report_->Take(), ElementsAre("failed", HasSubstr("certificate"), "refused"));
   }
+}
+
+TEST(FayeClientDeathTest, TheProcessEndsThoughAClientWasStoppedAndStartedAnew) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto run = [] {
+    alarm(30);
+    const auto client = Faye2::Factory::Create("http://127.0.0.1:1", false);
+    for (int start = 0; start < 3; ++start) {
+      client->Start();
+      const auto stopped = client->Stop(true);
+      while (stopped->State() == PromiseState::Pending) std::this_thread::yield();
+    }
+    client->Start();
+    std::exit(EXIT_SUCCESS);
+  };
+  EXPECT_EXIT(run(), testing::ExitedWithCode(EXIT_SUCCESS), "");
 }
 
 }  // namespace

@@ -97,7 +97,7 @@ const FrameWork takeLeave(Phase::Input, 0, [] {
   std::erase_if(openers, [](pid_t opener) {
     int status = 0;
     if (waitpid(opener, &status, WNOHANG) == 0) return false;
-    if (status != 0) EngineLog::Error("The system could not open an address");
+    if (status != 0) EngineLog::Warning("The system could not open an address");
     return true;
   });
 });
@@ -186,7 +186,7 @@ void App::OpenUrl(std::string_view address) {
   char* const words[] = {app.Opener.data(), argument.data(), nullptr};
   pid_t opener = 0;
   if (const int code = posix_spawnp(&opener, words[0], nullptr, nullptr, words, environ)) {
-    EngineLog::Error(
+    EngineLog::Warning(
         Veltro::Format("{0} can't open an address: {1}", app.Opener, std::generic_category().message(code)));
     return;
   }

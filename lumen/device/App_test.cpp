@@ -127,8 +127,9 @@ TEST_F(AppTest, WithAWindowItIsPausedUntilThatHasTheFocusAgain) {
 
 TEST_F(AppTest, RefusesOtherAddressesWithoutRepeatingThem) {
   std::vector<std::string> errors;
+  std::vector<std::string> warnings;
   EngineLog::Received.Add([&](const std::string& text, const std::string&, LogKind kind) {
-    if (kind == LogKind::Error) errors.push_back(text);
+    (kind == LogKind::Error ? errors : warnings).push_back(text);
   });
   App::SetOpener("/nowhere/opener");
   const std::string refused[] = {
@@ -138,7 +139,7 @@ TEST_F(AppTest, RefusesOtherAddressesWithoutRepeatingThem) {
   EXPECT_THAT(errors, testing::AllOf(testing::SizeIs(std::size(refused)),
                                      testing::Each("Only http, https and store addresses are opened")));
   App::OpenUrl("https://example.com/?token=abc");
-  EXPECT_EQ(errors.back(), "/nowhere/opener can't open an address: No such file or directory");
+  EXPECT_THAT(warnings, ElementsAre("/nowhere/opener can't open an address: No such file or directory"));
 }
 
 TEST_F(AppTest, KnowsTheLanguageOfALocale) {

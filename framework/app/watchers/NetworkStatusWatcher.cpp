@@ -37,8 +37,8 @@ void NetworkStatusWatcher::ShowLoss() {
 }
 
 void NetworkStatusWatcher::HideLoss() {
-  errors_->NotifyNetworkLossDismissed();
   if (view_) view_->Destroy();
+  errors_->NotifyNetworkLossDismissed();
 }
 
 }  // namespace Veltro
