@@ -125,7 +125,7 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
 
   const auto autoPlay = [](World& world) {
     world.Game = MakeRef<TestGame>();
-    world.Game->AutoPlaying = true;
+    world.Game->State->SetIsAutoPlaying(true);
     world.LeagueRewards = world.TournamentRewards = EmptyList();
     world.RemovedFromClub = true;
     world.Bonuses = {BonusOf<ManualOtherBonus>(BonusType::ManualOtherBonus, 5)};
@@ -150,7 +150,7 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
       {"a game that restarts", reload,
        [](World& world) {
          world.Game = MakeRef<TestGame>();
-         world.Game->PendingRestart = true;
+         world.Game->State->SetPavexGameMiscellaneousFlags(PavexGameMiscellaneousFlags::PendingRestart);
        },
        "reload "},
       {"connected", social,
@@ -251,7 +251,8 @@ TEST(PopupHandlersTest, WhatArrivesMeanwhileIsShownAtOnceWhereItMay) {
     stage->Add<LiveOpsHandler>(stage->Show<Ref<ILiveOpsItem>>("item"));
     if (!alwaysActive) {
       world.Game = MakeRef<TestGame>();
-      world.Game->Playing = world.Game->AutoPlaying = autoPlaying;
+      world.Game->State->SetIsAutoPlaying(autoPlaying);
+      if (autoPlaying) world.Game->State->SetPavexGamePlayingState(PavexGamePlayState::Playing);
     }
 
     const auto news = [&] {

@@ -22,26 +22,19 @@
 #include "app/liveops/ILiveOpsModel.h"
 #include "games/catalogue/GameSession.h"
 #include "games/catalogue/IGameModel.h"
-#include "games/kit/game/IPavexGame.h"
-#include "games/kit/game/IPavexGameState.h"
+#include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 
 namespace Veltro {
 
 // A game of the kit with its bets, for tests.
-struct TestGame final : IPavexGame, IPavexGameState, IBetConfiguration {
-  bool Playing = false, AutoPlaying = false, PendingRestart = false;
+struct TestGame final : TestPavexGame, IBetConfiguration {
   Ref<IGameTile> Tile;
   std::uint32_t Minimum = 1, Maximum = 3;
   std::string Told;  // the limits that the game itself has heard
 
   void ChangeMinimumBetLevel(std::int32_t level) override { Told += Format("from {0} ", level); }
   void ChangeMaximumBetLevel(std::int32_t level) override { Told += Format("to {0} ", level); }
-
-  bool IsAutoPlaying() const override { return AutoPlaying; }
-  bool IsLoaded() const override { return true; }
-  bool IsPlaying() const override { return Playing; }
-  bool IsPendingRestart() const override { return PendingRestart; }
 
   std::uint32_t MaxBetLevel() const override { return Maximum; }
   std::uint32_t MinBetLevel() const override { return Minimum; }
@@ -81,7 +74,7 @@ class TestPopupModel final : public TestPavexModel,
   MutableBindableProperty<Ref<ICategory>> ShownCategory;
 
   Ref<IPavexGame> CurrentGame() const override { return Game; }
-  Ref<IPavexGameState> CurrentGameState() const override { return Game; }
+  Ref<IPavexGameState> CurrentGameState() const override { return Game ? Game->State : nullptr; }
   Ref<IGameSession> CurrentGameSession() const override {
     return Game ? MakeRef<GameSession>(Game->Tile, Game) : nullptr;
   }

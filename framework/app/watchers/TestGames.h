@@ -1,7 +1,7 @@
 #pragma once
 
 #include "games/catalogue/GameSession.h"
-#include "games/kit/game/IPavexGameState.h"
+#include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 
 namespace Veltro {
@@ -20,15 +20,7 @@ class TestGames final : public TestPavexModel {
 
   void EndGame(bool immediate) override { Told.emplace_back(immediate ? "end now" : "end"); }
   void Pause(bool paused) override { Told.emplace_back(paused ? "pause" : "resume"); }
-  Ref<IPavexGameState> CurrentGameState() const override { return Session ? MakeRef<Loaded>() : nullptr; }
-
- private:
-  struct Loaded final : IPavexGameState {
-    bool IsAutoPlaying() const override { return false; }
-    bool IsLoaded() const override { return true; }
-    bool IsPlaying() const override { return false; }
-    bool IsPendingRestart() const override { return false; }
-  };
+  Ref<IPavexGameState> CurrentGameState() const override { return Session ? TestPavexGame().State : nullptr; }
 };
 
 }  // namespace Veltro
