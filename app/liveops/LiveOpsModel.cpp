@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "lumen/scene/Frames.h"
+
 namespace Veltro {
 
 Ref<ILiveOpsItem> LiveOpsModel::GetPendingItem() const {
@@ -31,7 +33,8 @@ std::vector<Ref<ILiveOpsItem>> LiveOpsModel::Clear() {
 
 void PallowLiveOpsModel::Reset() {
   for (const auto& item : Clear()) {
-    if (item->State() != LiveOpsItemState::Shown) item->Closed(CrmAction::Primary);
+    if (item->State() == LiveOpsItemState::Shown) continue;
+    Lumen::Frames::Guard(this, [&] { item->Closed(CrmAction::Primary); });
   }
 }
 

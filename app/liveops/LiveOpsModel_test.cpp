@@ -46,7 +46,10 @@ TEST_F(LiveOpsModelTest, ARestartClosesWhatHasNotBeenShown) {
   second->CurrentState = LiveOpsItemState::Shown;
   third->CurrentState = LiveOpsItemState::Clicked;
   for (const auto& item : {first, second, third}) model.QueueItem(item);
-  first->WhenClosed = [&] { model.QueueItem(first); };  // its campaign goes on
+  first->WhenClosed = [&] {
+    model.QueueItem(first);  // its campaign goes on
+    throw Exception("The backend is gone");
+  };
   model.Reset();
   EXPECT_EQ(first->Diary, "closed ");
   EXPECT_EQ(second->Diary, "");

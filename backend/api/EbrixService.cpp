@@ -164,9 +164,11 @@ Answer<InitData> EbrixService::Install(const SessionStart& start) {
     }
     router_->Publish<InstallData>(installed);
   };
-  client_->Install(start.Host, start.Request)->Then(this, initialize)->Fail([session](const Failure& why) {
-    session->ReportFail(why);
-  });
+  // A restart doesn't wait for the answer to the first start, and may not make a second player.
+  const bool isShared = newcomer_ && newcomer_->State() == PromiseState::Pending && !start.Request->ApiToken;
+  const auto installation = isShared ? newcomer_ : client_->Install(start.Host, start.Request);
+  if (!start.Request->ApiToken) newcomer_ = installation;
+  installation->Then(this, initialize)->Fail([session](const Failure& why) { session->ReportFail(why); });
   return session;
 }
 

@@ -79,6 +79,7 @@ class EbrixService final : public Tracked, public IEbrixService {
   std::string host_;
   std::string version_;
   Text playersToken_;  // from the latest record that brought one
+  Answer<InstallData> newcomer_;
 };
 
 }  // namespace Veltro

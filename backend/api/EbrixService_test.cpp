@@ -189,6 +189,18 @@ TEST_F(EbrixServiceTest, TheFirstStartInstallsAndTheNextKeepsThePlayer) {
   EXPECT_THAT(Log(), Contains(HasSubstr("Reinitializing...")));
 }
 
+TEST_F(EbrixServiceTest, ARestartBeforeTheFirstAnswerMakesNoSecondPlayer) {
+  server.Hold("/api/install");
+  const auto first = service->Init(EnvironmentType::Staging, server.Url());
+  const auto second = service->Init(EnvironmentType::Staging, server.Url());
+  server.Requests("/api/install", 1);
+  server.Release("/api/install");
+  Await(first);
+  Await(second);
+  EXPECT_THAT(server.Requests("/api/install"), SizeIs(1));
+  EXPECT_EQ(second->State(), PromiseState::Fulfilled);
+}
+
 TEST_F(EbrixServiceTest, AKnownTokenGoesBeforeAGivenOne) {
   const auto tokens = [&](Text known, bool supportReinstall, bool hasCookie) {
     const std::size_t installs = server.Requests("/api/install").size();

@@ -34,10 +34,11 @@ Ref<Lumen::Asset> AssetBundle::Load(std::string_view name, const std::type_info&
 Ref<Promise<Ref<Lumen::Asset>>> AssetBundle::LoadAsync(const std::string& name,
                                                        const std::type_info& type) const {
   const auto promise = MakeRef<Promise<Ref<Lumen::Asset>>>();
-  Lumen::World::Post([promise, bundle = assetBundle_, name, &type] {
-    if (const auto asset = bundle->Load(name, type)) return promise->Dispatch(asset);
+  Lumen::World::Post([promise, bundle = assetBundle_, bundleName = name_, name, &type] {
+    const Ref<Lumen::Asset> asset = bundle ? bundle->Load(name, type) : nullptr;
+    if (asset) return promise->Dispatch(asset);
     promise->ReportFail(
-        MakeFailure<Exception>("Failed to load asset " + name + " from bundle " + bundle->Name()));
+        MakeFailure<Exception>("Failed to load asset " + name + " from bundle " + bundleName));
   });
   return promise;
 }

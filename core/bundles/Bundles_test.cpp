@@ -65,6 +65,10 @@ TEST_F(BundlesTest, ABundleLoadsItsAssetsNowOrLater) {
   Lumen::World::Step(0);
   EXPECT_EQ(Outcome(book), "fulfilled");
   EXPECT_EQ(Outcome(missing), "Failed to load asset shelf from bundle shop");
+
+  const auto tooLate = bundle->LoadAssetAsync<Lumen::TextFile>("book");
+  Lumen::World::Step(0);
+  EXPECT_EQ(Outcome(tooLate), "Failed to load asset book from bundle shop");
 }
 
 TEST_F(BundlesTest, WrappersOfOneBundleAreEqual) {

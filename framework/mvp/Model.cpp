@@ -1,5 +1,7 @@
 #include "framework/mvp/Model.h"
 
+#include "lumen/scene/Frames.h"
+
 namespace Veltro {
 
 void Model::Initialize(IModelLocator& locator, const Ref<IVeltroContext>& context) {
@@ -13,6 +15,11 @@ void Model::Initialize(IModelLocator& locator, const Ref<IVeltroContext>& contex
 void Model::WhenInitialized() {
   locator_->OnModelsInitialize.Remove(this, &Model::WhenInitialized);
   Initialize();
+}
+
+// Whoever fails costs itself, and the models behind it still begin anew.
+void Model::WhenReset() {
+  Lumen::Frames::Guard(this, [this] { Reset(); });
 }
 
 void Model::WhenDisposed() {

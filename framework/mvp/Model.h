@@ -24,7 +24,7 @@ class Model : public Tracked, public virtual IModel {
 
  private:
   void WhenInitialized();
-  void WhenReset() { Reset(); }
+  void WhenReset();
   void WhenDisposed();
 
   Lumen::Handle<IModelLocator> locator_;

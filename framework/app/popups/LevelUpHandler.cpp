@@ -16,10 +16,11 @@ namespace {
 void FinishLevelUp(IModelLocator& models) {
   if (!models.Get<IPavexModel>()->CurrentGame()) return;
   const auto levelUp = models.Get<ILevelUpModel>();
+  const bool isNews = levelUp->IsPending();  // else a popup has told of it meanwhile
   const auto notification = MakeRef<const LevelUpNotification>(levelUp->Reward());
   levelUp->Collect();  // ends what the reward tells of
   models.Get<IWalletModel>()->SynchronizeDisplayBalance();
-  models.Get<INotificationsModel>()->Queue(notification);
+  if (isNews) models.Get<INotificationsModel>()->Queue(notification);
 }
 
 }  // namespace

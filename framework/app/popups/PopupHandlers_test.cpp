@@ -388,6 +388,17 @@ TEST_F(LevelUpHandlerTest, ACollectionThatFailsOrIsForgottenIsTriedAgain) {
   EXPECT_EQ(world.Collections.size(), 3);
 }
 
+TEST_F(LevelUpHandlerTest, WhatAPopupHasCollectedMeanwhileIsNotAnnouncedAgain) {
+  stage->Run();
+  world.Level = 10;
+  world.LevelHasPopup = true;
+  EXPECT_TRUE(stage->Run());
+  world.Collect();
+  world.Collections[0]->Dispatch();
+  EXPECT_THAT(world.Notifications, IsEmpty());
+  EXPECT_EQ(world.DisplayBalance, 500);
+}
+
 TEST_F(LevelUpHandlerTest, AnUnlockedBetReachesTheGameBeforeThePopup) {
   world.UnlocksBet = world.LevelHasPopup = true;
   const auto experience = MakeRef<PlayerExperience>();
