@@ -3,6 +3,8 @@
 #include "games/assets/AssetBundlesService.h"
 #include "games/assets/AssetsModel.h"
 #include "games/catalogue/GameModel.h"
+#include "games/kit/server/EbrixCommunicator.h"
+#include "games/kit/server/SequentialGameServerModel.h"
 #include "games/locale/LocaleModel.h"
 #include "games/packages/DownloadAssetService.h"
 #include "games/packages/GameAssetsModel.h"
@@ -18,6 +20,9 @@ namespace {
 
 const Row<ModelLocator> games(10, [](ModelLocator& models) { models.AddModel<BrumFixed::GameModel>(); });
 const Row<ModelLocator> locale(24, [](ModelLocator& models) { models.AddModel<Norvik::LocaleModel>(); });
+const Row<ModelLocator> gameServer(33, [](ModelLocator& models) {
+  models.AddModel(MakeRef<SequentialGameServerModel>(MakeRef<EbrixCommunicator>(models.GetVeltroContext())));
+});
 const Row<ModelLocator> packages(35, [](ModelLocator& models) {
   models.AddModel<PavexWrapper::GameAssetsModel>();
 });

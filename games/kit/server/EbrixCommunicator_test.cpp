@@ -1,0 +1,104 @@
+#include "games/kit/server/EbrixCommunicator.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "backend/api/Ebrix.h"
+#include "backend/api/EbrixRequestFactory.h"
+#include "backend/api/EbrixService.h"
+#include "backend/routing/DataRouterService.h"
+#include "backend/routing/UserService.h"
+#include "backend/transport/PingConnectivity.h"
+#include "backend/transport/RestConnectionFactory.h"
+#include "bridges/telemetry/INewRelicService.h"
+#include "contracts/player/Player.h"
+#include "contracts/session/InitData.h"
+#include "core/threads/Scheduler.h"
+#include "core/utilities/Time.h"
+#include "games/kit/payloads/RoundPayloads.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/net/Tls.h"
+#include "lumen/scene/TestFrames.h"
+#include "platform/context/ApplicationContext.h"
+#include "platform/context/VeltroContext.h"
+#include "platform/device/LanguageUtil.h"
+#include "sandbox/services/BackendServer.h"
+
+namespace Veltro {
+namespace {
+
+struct NoMonitoring final : INewRelicService {
+  void RecordEvent(const std::string&, const TextMap&) override {}
+};
+
+// A player of the sandbox's backend, whose answers may get lost.
+class BookedRoundsTest : public testing::Test {
+ protected:
+  BookedRoundsTest() {
+    Lumen::Tls::Trust(Server::Authority());
+    PingConnectivity& network = PingConnectivity::Instance();
+    network.Scheduler = Scheduler::Instance();
+    network.PingUrl = server.Url("/ping");
+    const auto app = MakeRef<ApplicationContext>();
+    user = MakeRef<UserService>(MakeRef<UserManager>(), router, app->PersistentStore(),
+                                MakeRef<LanguageUtils>());
+    const auto client =
+        MakeRef<Ebrix>(MakeRef<EbrixRequestFactory>(Platform::Android, "1.2", "t1", "d1"),
+                       MakeRef<RestConnectionFactory>(Scheduler::Instance()), MakeRef<Time>());
+    const auto ebrix = MakeRef<EbrixService>(client, router, MakeRef<NoMonitoring>(), app, user);
+    context->Register<IEbrixService>(ServiceType::Public, ebrix);
+    const auto session = ebrix->Init(EnvironmentType::Staging, server.Url(), {}, "t1");
+    EXPECT_EQ(StateAtEnd(session), PromiseState::Fulfilled);
+  }
+
+  PromiseState StateAtEnd(const Ref<BasePromise>& call) {
+    Lumen::StepInTime(clock, [&] { return call->State() != PromiseState::Pending; });
+    return call->State();
+  }
+
+  // An event of a round, as the kit signs it.
+  template <class Payload>
+  PavexGameEvent<const Payload> Event(int token, int wager, int win) {
+    const auto payload = MakeRef<Payload>();
+    payload->OriginalJson =
+        Format(R"({"win": {2}, "wager": {1}, "token": "{0}", "pavex_session_id": "s1", "signature": "x"})",
+               token, wager, win);
+    return {{}, PavexGameEventType::Unknown, payload, user->PlatformAccountId(), 101};
+  }
+
+  PromiseState Spin(int token, int wager, int win) {
+    return StateAtEnd(communicator.DoProcessSpin(Event<RoundStartedPayload>(token, wager, 0),
+                                                 Event<RoundEndedPayload>(token + 1, wager, win),
+                                                 user->PlatformAccountId(), 101, false));
+  }
+
+  const std::filesystem::path answers = std::filesystem::absolute("sandbox/content/backend");
+  const Lumen::TestFolders folders;
+  TestClock clock;
+  Server server;
+  BackendServer backend{server, answers, folders.Root() / "players.json"};
+  const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
+  Ref<IUserService> user;
+  const Ref<VeltroContext> context = MakeRef<VeltroContext>();
+  EbrixCommunicator communicator{context};
+};
+
+TEST_F(BookedRoundsTest, ASpinWhoseAnswerIsLostIsSentAgainAndBookedOnce) {
+  server.CutNext("/api/process_spin");
+  server.CutNext("/api/process_spin", 10);
+  EXPECT_EQ(Spin(1, 100, 320), PromiseState::Fulfilled);
+  EXPECT_EQ(server.Requests("/api/process_spin").size(), 3);
+  EXPECT_EQ(user->Player()->Balance, 100'220);
+}
+
+TEST_F(BookedRoundsTest, ABetThatWentOutAloneIsPaidOnce) {
+  const auto bet = Event<RoundStartedPayload>(1, 100, 0);
+  EXPECT_EQ(StateAtEnd(communicator.DoPlaceBet(bet, bet.UserId, 101)), PromiseState::Fulfilled);
+  EXPECT_EQ(user->Player()->Balance, 99'900);
+  EXPECT_EQ(Spin(1, 100, 320), PromiseState::Fulfilled);  // when the round is recovered
+  EXPECT_EQ(user->Player()->Balance, 100'220);
+  EXPECT_EQ(Spin(3, 1'000'000, 0), PromiseState::Failed);
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,49 @@
+#include "games/kit/server/ServerResponseProcessor.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "backend/routing/DataRouterService.h"
+#include "contracts/jackpots/JackpotStatus.h"
+#include "contracts/session/GameUpdate.h"
+#include "games/kit/payloads/GameLifePayloads.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ServerResponseTest : public testing::Test {
+ protected:
+  template <class... T>
+  void Note() {
+    (router.Subscribe<T>([this](const Ref<T>&) { published.push_back(TypeName<T>()); }), ...);
+  }
+
+  DataRouterService router;
+  std::vector<std::string> published;
+};
+
+TEST_F(ServerResponseTest, PublishesTheRecordOfEachCall) {
+  Note<IBetPlacedData, IBetSettledData, IProcessedSpinData, IFeatureTotalWinChangedData, IJackpotsWinData,
+       IJackpotsUpdate>();
+  for (const char* api :
+       {"place_bet", "settle_bet", "process_spin", "feature_win", "jackpot_win", "increment_jackpots"}) {
+    ServerResponseProcessor::Process({api, R"({"body": {"user": {"balance": 5}, "jackpots": []}})"}, router);
+  }
+  EXPECT_THAT(published, ElementsAre("IBetPlacedData", "IBetSettledData", "IProcessedSpinData",
+                                     "IFeatureTotalWinChangedData", "IJackpotsWinData", "IJackpotsUpdate"));
+}
+
+TEST_F(ServerResponseTest, DropsWhatCantBeRead) {
+  Note<IBetPlacedData>();
+  for (const char* data : {"", "torn {", "[]", "{}", R"({"body": null})"}) {
+    ServerResponseProcessor::Process({"place_bet", data}, router);
+  }
+  EXPECT_THAT(published, IsEmpty());
+  EXPECT_THROW(ServerResponseProcessor::Process({"PLACE_BET", "{}"}, router), HaldenException);
+}
+
+}  // namespace
+}  // namespace Veltro
