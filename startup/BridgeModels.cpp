@@ -1,5 +1,6 @@
 #include "base/Rows.h"
 #include "bridges/analytics/AnalyticsModel.h"
+#include "bridges/analytics/LoadingFunnelInsightsModel.h"
 #include "bridges/realtime/FayeModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
 #include "framework/mvp/ModelLocator.h"
@@ -12,6 +13,9 @@ const Row<ModelLocator> analytics(3, [](ModelLocator& models) {
   models.AddModel<Framework::Analytics::AnalyticsModel>();
 });
 const Row<ModelLocator> pushConnection(18, [](ModelLocator& models) { models.AddModel<FayeModel>(); });
+const Row<ModelLocator> loadingFunnel(61, [](ModelLocator& models) {
+  models.AddModel<LoadingFunnelInsightsModel>();
+});
 
 }  // namespace
 }  // namespace Veltro

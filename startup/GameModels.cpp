@@ -2,7 +2,11 @@
 #include "framework/mvp/ModelLocator.h"
 #include "games/assets/AssetBundlesService.h"
 #include "games/assets/AssetsModel.h"
+#include "games/catalogue/GameConfigurationModel.h"
 #include "games/catalogue/GameModel.h"
+#include "games/kit/host/PavexFrameworkBridge.h"
+#include "games/kit/host/PlwPavexModel.h"
+#include "games/kit/host/VeltroPavexLogger.h"
 #include "games/kit/server/EbrixCommunicator.h"
 #include "games/kit/server/SequentialGameServerModel.h"
 #include "games/locale/LocaleModel.h"
@@ -19,9 +23,17 @@ namespace Veltro {
 namespace {
 
 const Row<ModelLocator> games(10, [](ModelLocator& models) { models.AddModel<BrumFixed::GameModel>(); });
+const Row<ModelLocator> host(12, [](ModelLocator& models) {
+  models.AddModel(
+      MakeRef<PlwPavexModel>(PavexVersion::Pavex16, PavexVersion::Halden, MakeRef<VeltroPavexLogger>(750)));
+});
+const Row<ModelLocator> bridge(13, [](ModelLocator& models) { models.AddModel<PavexFrameworkBridge>(); });
 const Row<ModelLocator> locale(24, [](ModelLocator& models) { models.AddModel<Norvik::LocaleModel>(); });
 const Row<ModelLocator> gameServer(33, [](ModelLocator& models) {
   models.AddModel(MakeRef<SequentialGameServerModel>(MakeRef<EbrixCommunicator>(models.GetVeltroContext())));
+});
+const Row<ModelLocator> configuration(34, [](ModelLocator& models) {
+  models.AddModel<PallowGameConfigurationModel>();
 });
 const Row<ModelLocator> packages(35, [](ModelLocator& models) {
   models.AddModel<PavexWrapper::GameAssetsModel>();

@@ -5,12 +5,23 @@
 
 namespace Veltro {
 
-// Without money yet: nothing can be bought, so nothing waits to be finished.
-class WalletModel final : public Model, public IWalletModel {
- public:
-  void Reset() override { resumptionHasBeenAttemptedRecently_ = false; }
+struct Player;
 
-  void SynchronizeDisplayBalance() override {}
+// Without money yet: nothing can be bought, so nothing waits to be finished.
+class WalletModel final : public Model, public virtual IWalletModel {
+ public:
+  void Initialize() override;
+  void Reset() override { resumptionHasBeenAttemptedRecently_ = false; }
+  void Dispose() override;
+
+  IBindableProperty<std::int64_t>& ServerBalance() override { return serverBalance_; }
+  IBindableProperty<std::int64_t>& DisplayBalance() override { return displayBalance_; }
+  void SynchronizeDisplayBalance() override { displayBalance_.SetValue(serverBalance_.Value()); }
+  void DecrementDisplayBalance(std::int64_t amount) override { IncrementDisplayBalance(-amount); }
+  void IncrementDisplayBalance(std::int64_t amount) override {
+    displayBalance_.SetValue(displayBalance_.Value() + amount);
+  }
+
   Ref<Promise<>> InitializeWallet() override;
   bool IsResumptionRequired() const override { return false; }
   bool ResumptionHasBeenAttemptedRecently() const override { return resumptionHasBeenAttemptedRecently_; }
@@ -20,6 +31,14 @@ class WalletModel final : public Model, public IWalletModel {
   bool IsPurchasing() const override { return false; }
 
  private:
+  static constexpr std::int32_t NoVersion = -1;
+
+  void OnPlayer(const Ref<const Player>& player);
+  void OnUserChanged(const Ref<const Player>&) { serverBalanceUpdateVersion_ = NoVersion; }
+
+  MutableBindableProperty<std::int64_t> serverBalance_;
+  MutableBindableProperty<std::int64_t> displayBalance_;
+  std::int32_t serverBalanceUpdateVersion_ = NoVersion;  // of the player's record that it is from
   bool resumptionHasBeenAttemptedRecently_ = false;
 };
 

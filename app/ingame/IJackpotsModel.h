@@ -1,28 +1,34 @@
 #pragma once
 
-#include <typeinfo>
-
-#include "contracts/jackpots/JackpotWin.h"
+#include "app/ingame/IJackpotWins.h"
+#include "base/DateTime.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro {
 
-// The jackpots that the player has won and not yet collected.
-class IJackpotsModel : public virtual IModel {
- public:
-  template <class T>
-  bool HasJackpotWins() const {
-    return !GetJackpotWins(typeid(T)).empty();
-  }
-  template <class T>
-  std::vector<Ref<const T>> GetJackpotWins() const {
-    std::vector<Ref<const T>> wins;
-    for (const auto& win : GetJackpotWins(typeid(T))) wins.push_back(dynamic_pointer_cast<const T>(win));
-    return wins;
-  }
+class IBetConfiguration;
+class IJackpotTierDecorator;
+struct GameConfiguration;
+struct JackpotsWinData;
 
- protected:
-  virtual std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info& type) const = 0;
+// The jackpots that grow with everybody's bets, and the player's wins of them.
+class IJackpotsModel : public virtual IModel, public IJackpotWins {
+ public:
+  Event<> JackpotsUpdated;
+  Event<Ref<const JackpotsWinData>> JackpotWin;
+
+  virtual float JackpotsLoadDisplayInterval() const = 0;  // seconds from one update to the next
+  virtual DateTime LastJackpotsUpdateTime() const = 0;    // local
+
+  // Which game is played decides whose jackpots are updated.
+  virtual void StartGame(const Ref<const GameConfiguration>& game, const Ref<IBetConfiguration>& bet) = 0;
+  virtual void StopGame() = 0;
+  // Tells whether the game has other jackpots with this bet than with the one before.
+  virtual bool CurrentBetChanged(const Ref<const GameConfiguration>& game,
+                                 const Ref<IBetConfiguration>& bet) = 0;
+  // Those that the game itself shows. Empty when there are none.
+  virtual std::vector<Ref<IJackpotTierDecorator>> TryGetInGameJackpotTiers(
+      const Ref<const GameConfiguration>& game, std::int64_t totalBet) = 0;
 };
 
 }  // namespace Veltro

@@ -24,4 +24,28 @@ void AnalyticsModel::LogHandledErrorShown(std::string_view error) {
   Log::Info(this, "error_popup_shown: {0}", error);
 }
 
+void AnalyticsModel::LogGameWrapperLoadingCompleted(std::int32_t gameId) {
+  Log::Info(this, "wrapper_loading_completed, game: {0}", gameId);
+}
+void AnalyticsModel::LogPavexRecoveryStatus(std::int32_t status) {
+  Log::Info(this, "pavex_recovery_status, status: {0}", status);
+}
+void AnalyticsModel::LogHaldenConnectionDropped(std::uint32_t consecutiveEventCount,
+                                                double secondsSinceRecovered) {
+  Log::Info(this, "halden_connection_dropped, count: {0}, seconds: {1}", consecutiveEventCount,
+            secondsSinceRecovered);
+}
+void AnalyticsModel::LogHaldenConnectionRecovered(double secondsSinceDropped) {
+  Log::Info(this, "halden_connection_recovered, seconds: {0}", secondsSinceDropped);
+}
+void AnalyticsModel::LogHaldenRecoveryStarted(std::int32_t gameId, const Text&) {
+  Log::Info(this, "halden_recovery_started, game: {0}", gameId);
+}
+void AnalyticsModel::LogHaldenRecoveryEnded(std::int32_t gameId, const Text&, bool success) {
+  Log::Info(this, "halden_recovery_ended, game: {0}, success: {1}", gameId, success);
+}
+void AnalyticsModel::LogHaldenError(std::int32_t gameId, std::int32_t errorCode) {
+  Log::Info(this, "halden_error, game: {0}, error: {1}", gameId, errorCode);
+}
+
 }  // namespace Veltro::Framework::Analytics

@@ -21,6 +21,14 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
   void LogApplicationForegrounded() override;
   void LogHandledErrorShown(std::string_view error) override;
 
+  void LogGameWrapperLoadingCompleted(std::int32_t gameId) override;
+  void LogPavexRecoveryStatus(std::int32_t status) override;
+  void LogHaldenConnectionDropped(std::uint32_t consecutiveEventCount, double secondsSinceRecovered) override;
+  void LogHaldenConnectionRecovered(double secondsSinceDropped) override;
+  void LogHaldenRecoveryStarted(std::int32_t gameId, const Text& sessionId) override;
+  void LogHaldenRecoveryEnded(std::int32_t gameId, const Text& sessionId, bool success) override;
+  void LogHaldenError(std::int32_t gameId, std::int32_t errorCode) override;
+
  private:
   bool lobbyReadySent_ = false;
 };

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
+#include "base/Text.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro::Framework::Analytics {
@@ -20,6 +21,16 @@ class IAnalyticsModel : public virtual IModel {
   virtual void LogApplicationBackgrounded() = 0;
   virtual void LogApplicationForegrounded() = 0;
   virtual void LogHandledErrorShown(std::string_view error) = 0;
+
+  virtual void LogGameWrapperLoadingCompleted(std::int32_t gameId) = 0;
+  virtual void LogPavexRecoveryStatus(std::int32_t status) = 0;  // the kit's number
+  // Of web-hosted games. Seconds are 0 where there was nothing to count from.
+  virtual void LogHaldenConnectionDropped(std::uint32_t consecutiveEventCount,
+                                          double secondsSinceRecovered) = 0;
+  virtual void LogHaldenConnectionRecovered(double secondsSinceDropped) = 0;
+  virtual void LogHaldenRecoveryStarted(std::int32_t gameId, const Text& sessionId) = 0;
+  virtual void LogHaldenRecoveryEnded(std::int32_t gameId, const Text& sessionId, bool success) = 0;
+  virtual void LogHaldenError(std::int32_t gameId, std::int32_t errorCode) = 0;
 };
 
 }  // namespace Veltro::Framework::Analytics

@@ -6,6 +6,7 @@
 #include "framework/app/watchers/ErrorWatcher.h"
 #include "framework/app/watchers/NetworkStatusWatcher.h"
 #include "framework/mvp/IAssetsModel.h"
+#include "games/kit/host/IPavexModel.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro {
@@ -23,6 +24,11 @@ void ApplicationModelLocator::WhenCreated() {
   Lumen::World::Find<NetworkStatusWatcher>()->Prefab = popup("Popup_NetworkLoss");
 }
 
-void ApplicationModelLocator::CreateModels() { Row<ModelLocator>::AddAll(*this); }
+void ApplicationModelLocator::CreateModels() {
+  Row<ModelLocator>::AddAll(*this);
+  if (ApplicationConfigurationStorage::Instance().DebugConsoleEnabled) {
+    Get<IPavexModel>()->EnablePavexLoggerOutput();
+  }
+}
 
 }  // namespace Veltro

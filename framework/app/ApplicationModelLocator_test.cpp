@@ -8,6 +8,7 @@
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/TestModels.h"
 #include "framework/mvp/IAssetsModel.h"
+#include "games/kit/host/TestPavexModel.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/World.h"
@@ -27,6 +28,13 @@ class Assets final : public Model, public Norvik::IAssetsModel {
   }
 };
 
+struct Games final : TestPavexModel {
+  void EnablePavexLoggerOutput() override { ToldToLog = true; }
+
+  bool ToldToLog = false;
+};
+
+const Row<ModelLocator> games(12, [](ModelLocator& models) { models.AddModel<Games>(); });
 const Row<ModelLocator> assets(58, [](ModelLocator& models) { models.AddModel<Assets>(); });
 const Row<ModelLocator> application(4,
                                     [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
@@ -40,6 +48,7 @@ TEST(ApplicationModelLocatorTest, WhatGoesWrongBeforeTheSceneStandsIsShown) {
   context->Register<IEbrixService>(ServiceType::Public, MakeRef<TestEbrix>());
   context->Register<INetworkReachability>(ServiceType::Public, MakeRef<TestNetwork>());
   ApplicationConfigurationStorage::Instance().SetVeltroContext(context);
+  ApplicationConfigurationStorage::Instance().DebugConsoleEnabled = true;
   PingConnectivity::Instance().SetNetworkReachableStatus(NetworkReachabilityState::NotReachable);
 
   Lumen::MakeScene(*MakeRef<Lumen::Template>("Main.prefab", KeptJson::Parse(R"({"name": "Main", "children": [
@@ -53,6 +62,7 @@ TEST(ApplicationModelLocatorTest, WhatGoesWrongBeforeTheSceneStandsIsShown) {
     EXPECT_EQ(shown->ChildAt(0)->Name(),
               Format("Assets/AppAssets/Embedded/Prefabs/{0}.prefab(clone)", popup));
   }
+  EXPECT_TRUE(Lumen::World::Find<IModelLocator>()->Get<Games>()->ToldToLog);
 }
 
 }  // namespace

@@ -50,6 +50,27 @@ class TestTelemetry final : public Model,
   void LogApplicationBackgrounded() override { Sent.emplace_back("app_backgrounded"); }
   void LogApplicationForegrounded() override { Sent.emplace_back("app_foregrounded"); }
   void LogHandledErrorShown(std::string_view error) override { Sent.emplace_back(error); }
+  void LogGameWrapperLoadingCompleted(std::int32_t gameId) override {
+    Sent.push_back(Format("loaded game {0}", gameId));
+  }
+  void LogPavexRecoveryStatus(std::int32_t status) override {
+    Sent.push_back(Format("recovery status {0}", status));
+  }
+  void LogHaldenConnectionDropped(std::uint32_t count, double seconds) override {
+    Sent.push_back(Format("drop {0} after {1} s", count, seconds));
+  }
+  void LogHaldenConnectionRecovered(double seconds) override {
+    Sent.push_back(Format("connected after {0} s", seconds));
+  }
+  void LogHaldenRecoveryStarted(std::int32_t gameId, const Text&) override {
+    Sent.push_back(Format("recovery of game {0}", gameId));
+  }
+  void LogHaldenRecoveryEnded(std::int32_t gameId, const Text&, bool success) override {
+    Sent.push_back(Format("recovery of game {0} ended: {1}", gameId, success));
+  }
+  void LogHaldenError(std::int32_t gameId, std::int32_t code) override {
+    Sent.push_back(Format("error {0} of game {1}", code, gameId));
+  }
 };
 
 // Connects as soon as it is started.
@@ -77,7 +98,13 @@ class TestWallet final : public Model, public virtual IWalletModel {
   bool Purchasing = false;
   std::string Calls;
 
+  MutableBindableProperty<std::int64_t> Server, Display;
+
+  IBindableProperty<std::int64_t>& ServerBalance() override { return Server; }
+  IBindableProperty<std::int64_t>& DisplayBalance() override { return Display; }
   void SynchronizeDisplayBalance() override { Calls += "synchronise "; }
+  void DecrementDisplayBalance(std::int64_t amount) override { Display.SetValue(Display.Value() - amount); }
+  void IncrementDisplayBalance(std::int64_t amount) override { Display.SetValue(Display.Value() + amount); }
   Ref<Promise<>> InitializeWallet() override {
     Calls += "initialise ";
     return PromiseFactory::CreateFulfilledPromise();

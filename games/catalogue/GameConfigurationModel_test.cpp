@@ -1,23 +1,25 @@
 #include "games/catalogue/GameConfigurationModel.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "contracts/games/Provider.h"
-#include "framework/mvp/ModelLocator.h"
-#include "games/catalogue/GameSession.h"
+#include "contracts/registry/Registry.h"
+#include "games/kit/host/TestHost.h"
 #include "games/kit/host/TestPavexModel.h"
-#include "lumen/device/App.h"
-#include "lumen/device/Screen.h"
-#include "lumen/scene/World.h"
+#include "games/packages/PackageErrors.h"
 #include "platform/context/ApplicationContext.h"
-#include "platform/context/VeltroContext.h"
 #include "platform/device/IDeviceDataProvider.h"
 
 namespace Veltro {
 namespace {
 
 class CanvasModels : public ModelLocator {
+ public:
+  const Ref<Veltro::VeltroContext> Context = MakeRef<Veltro::VeltroContext>();
+
+ private:
   void CreateModels() override {
+    Context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+    SetVeltroContext(Context);
     AddModel<TestPavexModel>();
     AddModel<PallowGameConfigurationModel>();
   }
@@ -40,6 +42,88 @@ struct Phone final : IDeviceDataProvider {
   const float Ratio;
   const TextMap Facts;
 };
+
+// ---- The configuration
+
+class GameConfigurationTest : public HostTest {
+ protected:
+  Ref<Configuration::IPavexConfiguration> Configure() {
+    Get<PlwPavexModel>()->StartGame(SelectedSession());
+    return Get<IGameConfigurationModel>()->CreateConfiguration();
+  }
+};
+
+TEST_F(GameConfigurationTest, TellsAGameOfTheKitAllAboutItsSession) {
+  Get<TestWallet>()->Server.SetValue(5000);
+  game->BetMultiplier = 5;
+  const auto made = Configure();
+  EXPECT_EQ(made->Validate(), "");
+  EXPECT_EQ(made->Name, "harbour_lights");
+  EXPECT_EQ(made->Locale, "de-DE");
+  EXPECT_EQ(made->DeviceWidth, 1280);
+  EXPECT_EQ(made->SessionConfiguration->PlayerId, "101");
+  EXPECT_EQ(made->SessionConfiguration->Balance, 5000);
+  EXPECT_EQ(made->SessionConfiguration->SessionId, "session-of-the-game");
+  EXPECT_EQ(made->SessionConfiguration->RoundToken, 6);
+  EXPECT_FALSE(made->SessionConfiguration->ClearRecoveryData);
+  EXPECT_EQ(made->BetConfiguration->BetLevelIndex, 1);
+  EXPECT_EQ(made->BetConfiguration->BetMultiplier, 5);
+  EXPECT_TRUE(made->SoundConfiguration->IsMuted);
+  EXPECT_TRUE(made->AssetConfiguration->GamePath->ends_with("/harbour_lights"));
+  EXPECT_TRUE(made->AssetConfiguration->ProviderGamesPath->ends_with("/GAMES"));
+  EXPECT_FALSE(made->HaldenConfiguration);
+  EXPECT_FALSE(made->JackpotConfiguration);
+
+  const auto files = Get<IGameConfigurationModel>()->RecoveryAssetConfiguration();
+  EXPECT_EQ(files->RecoveryFilename, *made->RecoveryPath + "/harbour_lights_101.json");
+  EXPECT_EQ(files->LegacyRecoveryFilename, "harbour_lights_.json");
+
+  game->InternalName = "../harbour";
+  EXPECT_THROW(Configure(), LoadingException);
+}
+
+TEST_F(GameConfigurationTest, JackpotsBeginWithWhatIsShown) {
+  const TestClock clock;
+  auto& jackpots = *Get<TestJackpots>();
+  jackpots.LastUpdate = Clock::Current().LocalNow() - TimeSpan::FromSeconds(40);
+  jackpots.Tiers = {MakeRef<TestTier>(JackpotTemplateType::Sap),
+                    MakeRef<TestTier>(JackpotTemplateType::Wap, true)};
+  const auto shown = Configure()->JackpotConfiguration;
+  EXPECT_THAT(*shown->JackpotLevels, testing::ElementsAre(900, 90000));
+  EXPECT_THAT(*shown->JackpotTickerLevels, testing::ElementsAre(900, 90000));
+  EXPECT_THAT(*shown->JackpotTickingIntervals, testing::ElementsAre(3, -5));
+  EXPECT_THAT(*shown->JackpotLevelTypes, testing::ElementsAre("SAP", "WAP"));
+}
+
+TEST_F(GameConfigurationTest, AWebHostedGameHasToBeFound) {
+  const auto app = MakeRef<ApplicationContext>();
+  app->SetDevice(MakeRef<Phone>("iPad8,1", 1.3f));
+  lobby->Context->Register<IApplicationContext>(ServiceType::Public, app);
+  const auto provider = MakeRef<DataContracts::Provider>();
+  provider->Name = "HALDEN";
+  selected.Provider = provider;
+  EXPECT_THROW(Configure(), InvalidOperationException);
+
+  const auto data = MakeRef<HaldenData>();
+  selected.HaldenData = data;
+  for (const char* account : {"", "-1", "4294967296", "me"}) {
+    data->PlatformAccountId = account;
+    EXPECT_THROW(Configure(), ParseException) << account;
+  }
+  data->PlatformAccountId = "4294967295";
+  data->GameId = "seven";
+  EXPECT_THROW(Configure(), FormatException);
+  data->GameId = {};
+
+  const auto android = Configure();
+  EXPECT_EQ(android->HaldenConfiguration->PlayerId, 4294967295);
+  EXPECT_EQ(android->HaldenConfiguration->Client, HaldenClientType::Android);
+  EXPECT_FALSE(android->AssetConfiguration);
+  Lumen::App::SetPlatform(Lumen::RuntimePlatform::IPhone);
+  EXPECT_EQ(Configure()->HaldenConfiguration->Client, HaldenClientType::Ipad);
+}
+
+// ---- The canvas
 
 class GameCanvasTest : public testing::Test {
  protected:
@@ -118,10 +202,8 @@ TEST(ScreenFamilyTest, ModelAndShapeTellIt) {
   for (const auto& [model, ratio, family] : cases) {
     const auto app = MakeRef<ApplicationContext>();
     app->SetDevice(MakeRef<Phone>(model, ratio));
-    const auto context = MakeRef<VeltroContext>();
-    context->Register<IApplicationContext>(ServiceType::Public, app);
     const auto models = Lumen::Object::Make("Models")->Add<CanvasModels>();
-    models->SetVeltroContext(context);
+    models->Context->Register<IApplicationContext>(ServiceType::Public, app);
     EXPECT_EQ(models->Get<IGameConfigurationModel>()->ScreenFamily(), family) << ratio;
   }
 }

@@ -3,17 +3,28 @@
 #include "framework/mvp/IModelLocator.h"
 #include "framework/ui/device/DeviceUtils.h"
 #include "games/kit/native/PavexRect.h"
+#include "games/kit/payloads/PavexConfiguration.h"
 #include "lumen/scene/Values.h"
 
 namespace Veltro {
 
+struct RecoveryAssetConfiguration;
+
 enum class ScreenFamily : std::int32_t { Phone, WidePhone, Tablet };
 
-// What a game is told when it starts.
+// What the game of the present session is told when it starts, whole and in parts.
 class IGameConfigurationModel : public virtual IModel {
  public:
-  // The part of the screen that the present game gets.
-  virtual PavexRect CreateCanvas() = 0;
+  virtual Ref<Configuration::IPavexConfiguration> CreateConfiguration() = 0;
+  virtual Ref<IPavexAssetConfiguration> CreateAssetConfiguration() = 0;
+  virtual Ref<IPavexSessionConfiguration> CreateSessionConfiguration() = 0;
+  virtual Ref<IPavexBetConfiguration> CreateBetConfiguration() = 0;
+  virtual Ref<IPavexSoundConfiguration> CreateSoundConfiguration() = 0;
+  virtual Ref<IPavexJackpotConfiguration> CreateJackpotConfiguration() = 0;  // none without jackpots
+  virtual PavexRect CreateCanvas() = 0;  // the part of the screen that it gets
+
+  // Of the last configuration that was made. None before.
+  virtual Ref<const Veltro::RecoveryAssetConfiguration> RecoveryAssetConfiguration() const = 0;
 
   virtual float GameAspectRatio() const = 0;
   virtual void SetGameAspectRatio(float ratio) = 0;

@@ -219,14 +219,14 @@ TEST(PopupHandlersTest, TheDailyWheelTurnsForAllBonusesOnceItsOwnIsReady) {
 
 TEST(PopupHandlersTest, SomeStepsNeverHoldTheOthersUp) {
   const auto stage = NewStage();
-  stage->World->Balance = 500;
+  stage->World->Balance.SetValue(500);
   stage->World->WheelHasWon = true;
   stage->Add<ActionHandler>(stage->Show("music"));
   stage->Add<ActionHandler>(nullptr);
   stage->Add<MultiTierJackpotPendingBalanceUpdateHandler>();
   EXPECT_FALSE(stage->Run());
   EXPECT_EQ(stage->Shown, "music ");
-  EXPECT_EQ(stage->World->DisplayBalance, 500);
+  EXPECT_EQ(stage->World->ShownBalance.Value(), 500);
   EXPECT_FALSE(stage->World->WheelHasWon);
 }
 
@@ -350,7 +350,7 @@ class LevelUpHandlerTest : public testing::Test {
   LevelUpHandlerTest() {
     world.Game = MakeRef<TestGame>();
     world.Level = 9;
-    world.Balance = 500;
+    world.Balance.SetValue(500);
     stage->Add<LevelUpHandler>(stage->Show("level"));
   }
 
@@ -372,7 +372,7 @@ TEST_F(LevelUpHandlerTest, WithoutAPopupTheBonusIsCollectedOnceAndAnnounced) {
   EXPECT_EQ(notification->Reward.Level, 9);
   EXPECT_EQ(notification->Reward.LevelsAdvanced, 2);
   EXPECT_EQ(notification->PolicyType(), PolicyTypes::Queued);
-  EXPECT_EQ(world.DisplayBalance, 500);
+  EXPECT_EQ(world.ShownBalance.Value(), 500);
   EXPECT_FALSE(world.IsPending());
   EXPECT_EQ(stage->Shown, "");
 }
@@ -396,7 +396,7 @@ TEST_F(LevelUpHandlerTest, WhatAPopupHasCollectedMeanwhileIsNotAnnouncedAgain) {
   world.Collect();
   world.Collections[0]->Dispatch();
   EXPECT_THAT(world.Notifications, IsEmpty());
-  EXPECT_EQ(world.DisplayBalance, 500);
+  EXPECT_EQ(world.ShownBalance.Value(), 500);
 }
 
 TEST_F(LevelUpHandlerTest, AnUnlockedBetReachesTheGameBeforeThePopup) {

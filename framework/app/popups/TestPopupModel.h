@@ -142,10 +142,14 @@ class TestPopupModel final : public TestPavexModel,
   void Collect() override { CollectedLevel = Level; }
   IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return Experience; }
 
-  std::int64_t Balance = 0, DisplayBalance = 0;
+  MutableBindableProperty<std::int64_t> Balance, ShownBalance;
   bool ResumptionRequired = false, ResumptionAttempted = false;
 
-  void SynchronizeDisplayBalance() override { DisplayBalance = Balance; }
+  IBindableProperty<std::int64_t>& ServerBalance() override { return Balance; }
+  IBindableProperty<std::int64_t>& DisplayBalance() override { return ShownBalance; }
+  void SynchronizeDisplayBalance() override { ShownBalance.SetValue(Balance.Value()); }
+  void DecrementDisplayBalance(std::int64_t) override {}
+  void IncrementDisplayBalance(std::int64_t) override {}
   Ref<Promise<>> InitializeWallet() override { return nullptr; }
   bool IsResumptionRequired() const override { return ResumptionRequired; }
   bool ResumptionHasBeenAttemptedRecently() const override { return ResumptionAttempted; }
@@ -166,6 +170,23 @@ class TestPopupModel final : public TestPavexModel,
   bool WheelHasWon = false;
   std::vector<Ref<const INotification>> Notifications;
 
+  std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info& type) const override {
+    std::vector<Ref<IJackpotWin>> wins;
+    std::ranges::copy_if(Jackpots, std::back_inserter(wins),
+                         [&](const auto& win) { return typeid(*win) == type; });
+    return wins;
+  }
+  float JackpotsLoadDisplayInterval() const override { return 0; }
+  DateTime LastJackpotsUpdateTime() const override { return {}; }
+  void StartGame(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {}
+  void StopGame() override {}
+  bool CurrentBetChanged(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {
+    return false;
+  }
+  std::vector<Ref<IJackpotTierDecorator>> TryGetInGameJackpotTiers(const Ref<IGameConfiguration>&,
+                                                                   std::int64_t) override {
+    return {};
+  }
   bool PendingBalanceUpdate() const override { return WheelHasWon; }
   void PendingBalanceUpdated() override { WheelHasWon = false; }
   void SaveCurrentGameSession() override { Did += "session saved "; }
@@ -201,12 +222,6 @@ class TestPopupModel final : public TestPavexModel,
     return found == Bonuses.end() ? nullptr : *found;
   }
   RecordSource& Arrivals() override { return NewBonuses; }
-  std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info& type) const override {
-    std::vector<Ref<IJackpotWin>> wins;
-    std::ranges::copy_if(Jackpots, std::back_inserter(wins),
-                         [&](const auto& win) { return typeid(*win) == type; });
-    return wins;
-  }
 };
 
 }  // namespace Veltro

@@ -10,7 +10,6 @@
 #include "games/kit/native/PavexScheduler.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Preferences.h"
-#include "lumen/device/Screen.h"
 
 namespace Veltro {
 namespace {
@@ -174,19 +173,8 @@ void PavexGame::RenderGame() {
 }
 
 void PavexGame::ProcessInput() {
-  auto touch = Lumen::Input::FirstFinger();
-  if (!touch) {
-    touch = Lumen::Input::MouseButton();
-    if (!touch) return;
-    touch->Finger = 0;
-    if (touch->Phase == Lumen::TouchPhase::Stationary) touch->Phase = Lumen::TouchPhase::Moved;
-  }
-  const bool countsFromBottom = configuration_ && configuration_->HaldenConfiguration;
-  const float y = touch->Position.Y;
-  ProcessInput({.Id = touch->Finger,
-                .X = touch->Position.X,
-                .Y = countsFromBottom ? y : static_cast<float>(Lumen::Screen::Height()) - y,
-                .Phase = touch->Phase});
+  const bool isWebHosted = configuration_ && configuration_->HaldenConfiguration;
+  if (const auto touch = PavexTouch::OfThisFrame(isWebHosted)) ProcessInput(*touch);
 }
 
 void PavexGame::ProcessInput(const PavexTouch& touch) {

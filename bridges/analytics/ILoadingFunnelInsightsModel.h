@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/promises/Promise.h"
+#include "framework/mvp/IModelLocator.h"
+
+namespace Veltro {
+
+// Tells monitoring where loading takes long, and where it fails.
+class ILoadingFunnelInsightsModel : public virtual IModel {
+ public:
+  // Gives the outcome back.
+  virtual Ref<Promise<>> TrackEvent(const Ref<Promise<>>& outcome, const std::string& source) = 0;
+};
+
+}  // namespace Veltro
