@@ -21,7 +21,7 @@
 #include "lumen/ui/TestFinger.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/IGDPRService.h"
+#include "platform/device/consent/IGDPRService.h"
 #include "sandbox/device/AndroidHost.h"
 #include "startup/Sandbox.h"
 

@@ -16,11 +16,11 @@
 #include "platform/context/InternalEbrixRequestFactory.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
-#include "platform/device/ApplicationInfoUtils.h"
-#include "platform/device/IDeviceDataProvider.h"
-#include "platform/device/INetworkReachability.h"
-#include "platform/device/IReachability.h"
-#include "platform/device/LanguageUtil.h"
+#include "platform/device/facts/ApplicationInfoUtils.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
+#include "platform/device/facts/LanguageUtil.h"
+#include "platform/device/network/INetworkReachability.h"
+#include "platform/device/network/IReachability.h"
 #include "platform/files/IFileManager.h"
 
 namespace Veltro {

@@ -5,7 +5,7 @@
 #include "bridges/telemetry/INewRelicService.h"
 #include "contracts/session/InitData.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/AppTrackingService.h"
+#include "platform/device/consent/AppTrackingService.h"
 
 namespace Veltro {
 namespace {

@@ -14,8 +14,8 @@
 #include "lumen/scene/World.h"
 #include "lumen/ui/Label.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/IGDPRService.h"
-#include "platform/device/INetworkReachability.h"
+#include "platform/device/consent/IGDPRService.h"
+#include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
 namespace {

@@ -7,8 +7,8 @@
 #include "contracts/campaigns/Crm.h"
 #include "core/promises/Follow.h"
 #include "core/threads/LumenHelper.h"
-#include "platform/device/IApplicationInfoUtils.h"
-#include "platform/device/IReachability.h"
+#include "platform/device/facts/IApplicationInfoUtils.h"
+#include "platform/device/network/IReachability.h"
 
 namespace Veltro {
 

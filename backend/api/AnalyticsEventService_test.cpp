@@ -9,7 +9,7 @@
 #include "contracts/analytics/EventData.h"
 #include "contracts/campaigns/Crm.h"
 #include "core/threads/LumenHelper.h"
-#include "platform/device/IApplicationInfoUtils.h"
+#include "platform/device/facts/IApplicationInfoUtils.h"
 
 namespace Veltro {
 namespace {

@@ -12,7 +12,7 @@
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseFactory.h"
 #include "platform/context/IApplicationContext.h"
-#include "platform/device/IDeviceDataProvider.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
 
 namespace Veltro {
 namespace {

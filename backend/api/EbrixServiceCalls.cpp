@@ -17,7 +17,7 @@
 #include "contracts/tournaments/Tournament.h"
 #include "core/promises/Follow.h"
 #include "platform/context/IApplicationContext.h"
-#include "platform/device/IDeviceDataProvider.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
 
 namespace Veltro {
 

@@ -24,8 +24,8 @@
 #include "core/utilities/Time.h"
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/IApplicationContext.h"
-#include "platform/device/IDeviceDataProvider.h"
-#include "platform/device/ILanguageUtils.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
+#include "platform/device/facts/ILanguageUtils.h"
 #include "platform/files/IPersistentStore.h"
 #include "sandbox/server/Server.h"
 

@@ -3,7 +3,7 @@
 #include "backend/realtime/IFayeService.h"
 #include "core/log/Log.h"
 #include "core/promises/PromiseFactory.h"
-#include "platform/device/INetworkReachability.h"
+#include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/device/INetworkReachability.h"
+#include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/device/IReachability.h"
+#include "platform/device/network/IReachability.h"
 
 namespace Veltro {
 

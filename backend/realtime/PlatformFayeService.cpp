@@ -18,7 +18,7 @@
 #include "contracts/store/Payments.h"
 #include "contracts/tournaments/Tournament.h"
 #include "core/log/Log.h"
-#include "platform/device/IReachability.h"
+#include "platform/device/network/IReachability.h"
 
 namespace Veltro::Integration::Faye::Impl {
 namespace {

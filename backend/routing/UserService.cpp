@@ -4,7 +4,7 @@
 
 #include "backend/routing/DataRouterService.h"
 #include "core/log/Log.h"
-#include "platform/device/ILanguageUtils.h"
+#include "platform/device/facts/ILanguageUtils.h"
 #include "platform/files/IPersistentStore.h"
 
 namespace Veltro {

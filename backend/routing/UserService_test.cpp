@@ -6,7 +6,7 @@
 #include <filesystem>
 
 #include "backend/routing/DataRouterService.h"
-#include "platform/device/ILanguageUtils.h"
+#include "platform/device/facts/ILanguageUtils.h"
 #include "platform/files/IPersistentStore.h"
 
 namespace Veltro {

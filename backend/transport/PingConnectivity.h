@@ -3,7 +3,7 @@
 #include "backend/transport/HttpResponse.h"
 #include "core/promises/Promise.h"
 #include "core/threads/IScheduler.h"
-#include "platform/device/IReachability.h"
+#include "platform/device/network/IReachability.h"
 
 namespace Veltro {
 

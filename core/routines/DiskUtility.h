@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Ref.h"
-#include "platform/device/IDiskUsage.h"
+#include "platform/device/disks/IDiskUsage.h"
 
 namespace Veltro {
 

@@ -6,10 +6,12 @@
 #include "base/Clock.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "bridges/realtime/IFayeModel.h"
+#include "contracts/configuration/ABTestExtensions.h"
 #include "contracts/configuration/AbTest.h"
 #include "contracts/configuration/Account.h"
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
+#include "core/promises/PromiseFactory.h"
 #include "core/promises/PromiseWrapper.h"
 #include "core/threads/Scheduler.h"
 #include "framework/app/AccountStatusException.h"
@@ -22,8 +24,7 @@
 #include "lumen/ui/EventSystem.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/ABTestExtensions.h"
-#include "platform/device/IDeviceDataProvider.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
 
 namespace Veltro {
 namespace {
@@ -59,7 +60,7 @@ void ApplicationModel::ConfigureEbrix() {
   ebrix->SetTimeoutSeconds(Patience);
 }
 
-Ref<Promise<>> ApplicationModel::Startup() {
+Ref<Promise<>> ApplicationModel::Startup() try {
   const auto configuration = Get<IApplicationConfigurationModel>();
   const EnvironmentType environment = configuration->Environment();
   Text token;
@@ -70,6 +71,8 @@ Ref<Promise<>> ApplicationModel::Startup() {
   return ConditionalPromiseWrapper<Ref<IInitData>>::Make(
       VeltroContext()->Ebrix()->Init(environment, configuration->EbrixHost(), {}, token), this,
       &ApplicationModel::OnStartupComplete);
+} catch (...) {
+  return PromiseFactory::CreateFailedPromise(CurrentFailure());
 }
 
 void ApplicationModel::OnStartupComplete(const Ref<IInitData>& data, const Ref<Promise<>>& outcome) {

@@ -26,7 +26,7 @@
 #include "lumen/device/Screen.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/IDeviceDataProvider.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
 
 namespace Veltro {
 namespace {

@@ -7,7 +7,8 @@
 #include "games/kit/host/TestPavexModel.h"
 #include "games/packages/PackageErrors.h"
 #include "platform/context/ApplicationContext.h"
-#include "platform/device/IDeviceDataProvider.h"
+#include "platform/context/VeltroContext.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
 
 namespace Veltro {
 namespace {

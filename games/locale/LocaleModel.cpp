@@ -9,7 +9,7 @@
 #include "lumen/drawing/Font.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/ui/Image.h"
-#include "platform/device/LanguageUtil.h"
+#include "platform/device/facts/LanguageUtil.h"
 
 namespace Veltro::Norvik {
 

@@ -4,7 +4,7 @@
 #include "base/Redact.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Facts.h"
-#include "platform/device/IKeychainManager.h"
+#include "platform/device/system/IKeychainManager.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/IPersistentStore.h"
 #include "platform/files/StoreCipher.h"

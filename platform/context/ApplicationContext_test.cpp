@@ -14,8 +14,8 @@
 #include "lumen/device/Facts.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
-#include "platform/device/KeychainManager.h"
-#include "platform/device/LanguageUtil.h"
+#include "platform/device/facts/LanguageUtil.h"
+#include "platform/device/system/KeychainManager.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/IPersistentStore.h"
 

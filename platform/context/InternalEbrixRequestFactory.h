@@ -2,7 +2,7 @@
 
 #include "backend/api/EbrixRequestFactory.h"
 #include "platform/context/IApplicationContext.h"
-#include "platform/device/IDeviceDataProvider.h"
+#include "platform/device/facts/IDeviceDataProvider.h"
 
 namespace Veltro {
 

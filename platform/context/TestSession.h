@@ -14,7 +14,7 @@
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/LanguageUtil.h"
+#include "platform/device/facts/LanguageUtil.h"
 #include "sandbox/server/Server.h"
 
 namespace Veltro {

@@ -14,7 +14,7 @@
 #include "lumen/device/EngineLog.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/INetworkReachability.h"
+#include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
 namespace {

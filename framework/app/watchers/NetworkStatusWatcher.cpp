@@ -5,8 +5,8 @@
 #include "framework/app/IErrorModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/INetworkReachability.h"
-#include "platform/device/NetworkConnectivity.h"
+#include "platform/device/network/INetworkReachability.h"
+#include "platform/device/network/NetworkConnectivity.h"
 
 namespace Veltro {
 

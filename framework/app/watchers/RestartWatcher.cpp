@@ -8,7 +8,7 @@
 #include "lumen/device/App.h"
 #include "lumen/scene/Frames.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/INetworkReachability.h"
+#include "platform/device/network/INetworkReachability.h"
 #include "platform/downloads/IDownloaderService.h"
 
 namespace Veltro {

@@ -21,7 +21,7 @@
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/LanguageUtil.h"
+#include "platform/device/facts/LanguageUtil.h"
 #include "sandbox/services/BackendServer.h"
 
 namespace Veltro {

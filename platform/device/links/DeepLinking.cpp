@@ -1,0 +1,52 @@
+#include "platform/device/links/DeepLinking.h"
+
+#include "base/ProcessState.h"
+#include "core/log/Log.h"
+#include "lumen/device/Preferences.h"
+
+namespace Veltro {
+namespace {
+
+using Lumen::Preferences;
+
+Ref<IDeepLinking> sharedDeepLinking;
+
+const ProcessState freshDeepLinking([] { sharedDeepLinking = nullptr; });
+
+// A link that can't be taken off the disk waits: the next start would use it again.
+std::string TakeLaunchUrl() {
+  const std::string url = Preferences::GetText(DeepLinking::LaunchUrl).value_or("");
+  if (url.empty()) return {};
+  Preferences::SetText(DeepLinking::LaunchUrl, "");
+  try {
+    Preferences::Save();
+    return url;
+  } catch (const std::exception& exception) {
+    Preferences::SetText(DeepLinking::LaunchUrl, url);
+    Log::Warn("DeepLinking", "The link has to wait: {0}", exception);
+    return {};
+  }
+}
+
+std::string Decoded(std::string_view text) { return UnescapeUrl(Replace(std::string(text), "+", " ")); }
+
+}  // namespace
+
+const Ref<IDeepLinking>& DeepLinking::Instance() {
+  if (!sharedDeepLinking) sharedDeepLinking = MakeRef<DeepLinking>();
+  return sharedDeepLinking;
+}
+
+bool DeepLinking::HasDeepLink() {
+  const std::string query = TakeLaunchUrl();
+  TextMap parameters;
+  for (const std::string_view piece : Split(query, '&')) {
+    const std::size_t equals = piece.find('=');
+    if (equals == piece.npos) continue;
+    parameters.Set(Decoded(piece.substr(0, equals)), Decoded(piece.substr(equals + 1)));
+  }
+  deepLink_ = MakeRef<const TextMap>(std::move(parameters));
+  return !query.empty();
+}
+
+}  // namespace Veltro

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/device/permissions/AndroidPermissions.h"
+#include "platform/device/permissions/IPermissionsService.h"
+
+namespace Veltro {
+
+// Brings the one who asks the player together with the one who asks the device.
+class PermissionsService final : public IPermissionsService {
+ public:
+  PermissionsService(Ref<IPermissionsProvider> provider,
+                     const Lumen::Handle<IAndroidPermissions>& permissions) {
+    permissions->SetPermissionsProvider(std::move(provider));
+  }
+};
+
+}  // namespace Veltro
