@@ -17,6 +17,12 @@ std::vector<fs::directory_entry> EntriesOf(const fs::path& folder) {
   return {fs::directory_iterator(folder), fs::directory_iterator()};
 }
 
+void Delete(const fs::path& file) {
+  std::error_code error;
+  remove(file, error);
+  if (error) Log::Warn("AssetCacheService", "Can't delete {0}: {1}", file.native(), error.message());
+}
+
 }  // namespace
 
 AssetStatus AssetCacheService::GetAssetStatus(const IGameZipAsset& asset) const {
@@ -34,8 +40,8 @@ void AssetCacheService::SetAssetStatus(const IGameZipAsset& asset, AssetStatus s
                       Format("{0}\n{1}\n", asset.Signature, static_cast<std::int32_t>(status)));
 }
 
-void AssetCacheService::DeleteAssetStatus(const IGameZipAsset& asset) { remove(asset.LocalRawValidatorUrl); }
-void AssetCacheService::DeleteZipAsset(const IGameZipAsset& asset) { remove(asset.LocalZipUrl); }
+void AssetCacheService::DeleteAssetStatus(const IGameZipAsset& asset) { Delete(asset.LocalRawValidatorUrl); }
+void AssetCacheService::DeleteZipAsset(const IGameZipAsset& asset) { Delete(asset.LocalZipUrl); }
 
 void AssetCacheService::DeleteUnusedAssets(std::vector<Ref<IGameZipAsset>> loadList) {
   loadList_ = std::move(loadList);

@@ -19,6 +19,8 @@ class AssetCacheService {
   // Unknown, too, when the marker is of another signature or can't be understood.
   AssetStatus GetAssetStatus(const IGameZipAsset& asset) const;
   void SetAssetStatus(const IGameZipAsset& asset, AssetStatus status);
+
+  // These two only log what fails, so that a load can still tell why it has failed itself.
   void DeleteAssetStatus(const IGameZipAsset& asset);
   void DeleteZipAsset(const IGameZipAsset& asset);
 

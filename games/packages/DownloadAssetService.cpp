@@ -48,10 +48,12 @@ Ref<Promise<>> DownloadAssetService::DownloadAsset(const Ref<IGameZipAsset>& ass
 }
 
 Ref<Promise<>> DownloadAssetService::DownloadAssetInternal(const Ref<IGameZipAsset>& asset) {
-  // A restart of the app forgets what it was loading, but the download goes on.
-  if (outcome_ && outcome_->State() == PromiseState::Pending && current_->LocalZipUrl == asset->LocalZipUrl &&
-      current_->Signature == asset->Signature) {
-    return outcome_;
+  // A restart of the app forgets what it was loading, but the download goes on until another one begins.
+  if (outcome_ && outcome_->State() == PromiseState::Pending) {
+    if (current_->LocalZipUrl == asset->LocalZipUrl && current_->Signature == asset->Signature) {
+      return outcome_;
+    }
+    PackageQueue()->CancelAll();
   }
   const auto file = MakeRef<Lumen::FileStream>(asset->LocalZipUrl, Lumen::FileStream::Mode::Create,
                                                Lumen::FileStream::Access::Write);

@@ -21,6 +21,13 @@
 namespace Veltro::PavexWrapper {
 namespace {
 
+void CreateFolders() {
+  for (const char* folder : {GameAssetsModel::RecoveryFilePath, ZipAdapter::GameFileLocation,
+                             ZipAdapter::ProviderFileLocation, ZipAdapter::ZipFileLocation}) {
+    create_directories(Lumen::App::Paths().Persistent / folder);
+  }
+}
+
 bool IsWebHosted(const Ref<IGameConfiguration>& game) {
   return game && game->Provider && game->Provider->Type == ProviderType::Halden;
 }
@@ -37,11 +44,10 @@ GameAssetsModel::GameAssetsModel()
 
 void GameAssetsModel::Initialize() {
   cache_ = MakeRef<AssetCacheService>(Get<IGameModel>());
-  for (const char* folder : {RecoveryFilePath, ZipAdapter::GameFileLocation, ZipAdapter::ProviderFileLocation,
-                             ZipAdapter::ZipFileLocation}) {
-    std::error_code error;  // without room on the disk the app still starts; only its games don't
-    create_directories(Lumen::App::Paths().Persistent / folder, error);
-    if (error) Log::Error(this, "There is no folder \"{0}\": {1}", folder, error.message());
+  try {
+    CreateFolders();
+  } catch (const std::filesystem::filesystem_error& error) {
+    Log::Error(this, "No game can be loaded: {0}", error.what());  // until the disk has room
   }
   VeltroContext()->Router()->Subscribe<IInitData>(this, &GameAssetsModel::OnInitData);
 }
@@ -83,6 +89,7 @@ Ref<Promise<>> GameAssetsModel::LoadAssets(const Ref<IGameConfiguration>& game) 
   }
   try {
     const auto packages = PackagesOf(game);
+    CreateFolders();
     cache_->DeleteUnusedAssets(packages);
     const auto chain = PromiseChainWithTotalProgress::Make();
     for (const auto& package : packages) {
@@ -120,9 +127,8 @@ std::vector<Ref<IGameZipAsset>> GameAssetsModel::PackagesOf(const Ref<IGameConfi
 
 Ref<Promise<>> GameAssetsModel::TryDownloadAsset(const Ref<IGameZipAsset>& asset) {
   Log::Info(this, "TryDownloadAsset");
-  const auto download = Get<IDownloadAssetService>()->DownloadAsset(asset);
-  download->Fail([cache = cache_, asset](const Failure&) { cache->DeleteAssetStatus(*asset); });
-  return Mark(download, asset, AssetStatus::Downloaded);
+  cache_->DeleteAssetStatus(*asset);  // an old one would have the new archive removed as obsolete
+  return Mark(Get<IDownloadAssetService>()->DownloadAsset(asset), asset, AssetStatus::Downloaded);
 }
 
 Ref<Promise<>> GameAssetsModel::TryUnzipAsset(const Ref<IGameZipAsset>& asset) {

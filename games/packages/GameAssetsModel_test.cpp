@@ -159,6 +159,29 @@ TEST_F(GameAssetsModelTest, ALoadThatWasForgottenHarmsNoLaterOne) {
   EXPECT_EQ(Read("games/a.unzipped"), "1\n1\n");
 }
 
+TEST_F(GameAssetsModelTest, AForgottenDownloadHoldsUpNoOtherGame) {
+  const auto a = Game("a", {shared});
+  const auto b = Game("b", {shared});
+  Offer({a, b});
+  server.Hold("/a.zip");
+  for (std::size_t i = 1; i <= 2; ++i) {  // once before b is there, and once behind
+    Write("games/a.unzipped", "0\n2\n");  // of an older version
+    Get<IGameAssetsModel>()->LoadAsset(a, true);
+    Lumen::StepUntil([&] { return Downloads("a") == i; });
+    DisposablePromise<>::DisposeAll();
+    EXPECT_FALSE(Load(b));
+  }
+  server.Release("/a.zip");
+  EXPECT_FALSE(Load(a));
+  EXPECT_EQ(Downloads("a"), 2u);
+}
+
+TEST_F(GameAssetsModelTest, ALoadFailsThoughItsArchiveCantBeDeleted) {
+  Write("games/a.unzipped", "1\n1\n");
+  Write("packages/a.zip/x", "x");
+  EXPECT_TRUE(Load(Game("a", {shared})));
+}
+
 TEST_F(GameAssetsModelTest, WithoutRoomNothingBegins) {
   const auto errorOf = [&] {
     const auto why = dynamic_pointer_cast<const AssetException>(Load(Game("a", {shared})));
@@ -212,7 +235,10 @@ TEST_F(GameAssetsModelTest, AGameThatCantBeLoadedRemovesNothing) {
   EXPECT_EQ(errorOf(Game("a", {shared}, "")), LoadingError::GameNotConfiguredCorrectly);
   EXPECT_THAT(Analytics(), ElementsAre("assets failed of game 97"));
   remove_all(At("games"));
+  Write("games", "");
   EXPECT_TRUE(Load(Game("a", {shared})));
+  for (const char* folder : {"games", "packages", "provider"}) remove_all(At(folder));
+  EXPECT_FALSE(Load(Game("a", {shared})));
 }
 
 }  // namespace

@@ -117,7 +117,8 @@ bool SequentialGameServerModel::TryDoProcessSpin() {
 
   const auto bet = static_pointer_cast<PavexGameEvent<IRoundStartedPayload>>(queue_[0]);
   const auto end = static_pointer_cast<PavexGameEvent<IRoundEndedPayload>>(queue_[1]);
-  const bool isGameOpen = static_cast<bool>(Get<IPavexModel>()->CurrentGameSession());
+  const auto session = Get<IPavexModel>()->CurrentGameSession();
+  const bool isGameOpen = session && session->HasConfiguration();
   const Text userId = isGameOpen ? UserId() : bet->UserId;
   const std::int32_t gameId = isGameOpen ? GameId() : bet->GameId;
   queue_.erase(queue_.begin(), queue_.begin() + 2);

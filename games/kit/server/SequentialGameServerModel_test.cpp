@@ -137,14 +137,19 @@ TEST_F(GameServerTest, BooksAnOrdinaryRoundWithOneCall) {
 }
 
 TEST_F(GameServerTest, ARoundThatWaitsSurvivesItsSession) {
-  Bet("first");
-  Bet("second");
-  Settle("end");
-  host->Session = nullptr;
-  models->Ebrix->Reply(MakeRef<BetPlacedData>());
-  ASSERT_THAT(Calls(), ElementsAre("PlaceBet", "ProcessSpin"));
-  EXPECT_EQ(LastRequest<ProcessSpinRequest>()->GameId, 101);
-  EXPECT_EQ(LastRequest<ProcessSpinRequest>()->UserId, "u1");
+  const Ref<IGameSession> next = MakeRef<GameSession>(nullptr, nullptr);  // whose game isn't selected yet
+  for (const auto& session : {Ref<IGameSession>(), next}) {
+    host->Session = SessionOf("101");
+    Bet("first");
+    Bet("second");
+    Settle("end");
+    host->Session = session;
+    models->Ebrix->Reply(MakeRef<BetPlacedData>());
+    ASSERT_EQ(Calls().back(), "ProcessSpin");
+    EXPECT_EQ(LastRequest<ProcessSpinRequest>()->GameId, 101);
+    EXPECT_EQ(LastRequest<ProcessSpinRequest>()->UserId, "u1");
+    models->Ebrix->Reply(MakeRef<ProcessedSpinData>());
+  }
 }
 
 TEST_F(GameServerTest, AJackpotInsideARoundIsToldInItsPlace) {

@@ -151,7 +151,7 @@ class BackendCall {
   void FillMember(JsonWriter& json, std::string_view name, const JsonValue& value);
   void WriteUser(JsonWriter& json);
 
-  std::vector<std::pair<std::string, JsonWriter>> members_;
+  std::deque<std::pair<std::string, JsonWriter>> members_;  // which stay in place while others are added
   std::string key_;
   const std::string session_ = NewGuid();
 };

@@ -9,7 +9,7 @@ namespace {
 using testing::HasSubstr;
 
 struct GiftsCorner {
-  std::vector<std::string> Taken;
+  std::vector<std::string> Taken = {"card"};
   std::map<std::string, std::int32_t> Counts;
 };
 BOOST_DESCRIBE_STRUCT(GiftsCorner, (), (Taken, Counts))
@@ -24,8 +24,9 @@ class BackendWorldTest : public testing::Test {
       call.Account.Keep<GiftsCorner>().Taken.push_back(name);
       if (name == "stolen") BackendCall::Refuse(7, "No");
       if (name == "broken") throw Exception("The gift is broken");
-      ++call.World.Keep<GiftsCorner>().Counts[name];
-      call.Member("gift").BeginObject().Key("name").Value(name).EndObject();
+      JsonWriter& gift = call.Member("gift").BeginObject();
+      call.Member("count").Value(++call.World.Keep<GiftsCorner>().Counts[name]);
+      gift.Key("name").Value(name).EndObject();
     });
     world.Answer("/pay", [](BackendCall& call) {
       call.Once(call.Request.Field("id").value());
@@ -57,7 +58,7 @@ TEST_F(BackendWorldTest, ACallThatFailsLeavesNoTrace) {
   EXPECT_THROW(Ask("/gift?name=broken"), Exception);
   EXPECT_EQ(world.Text(), before);
   EXPECT_EQ(world.Accounts[0].Balance, 100'005);
-  EXPECT_EQ(world.Accounts[0].Keep<GiftsCorner>().Taken.size(), 1);
+  EXPECT_EQ(world.Accounts[0].Keep<GiftsCorner>().Taken.size(), 2);
 }
 
 TEST_F(BackendWorldTest, APaymentHappensOnce) {
@@ -72,8 +73,8 @@ TEST_F(BackendWorldTest, KeepsWhatIsStoredOfFeaturesThatItDoesNotKnow) {
   Ask("/gift?name=book");
   world.Read(Replace(world.Text(), "GiftsCorner", "LostCorner"));
   Ask("/gift?name=pen");
-  EXPECT_THAT(world.Text(), HasSubstr(R"("LostCorner":{"Taken":["book"],"Counts":{}})"));
-  EXPECT_THAT(world.Text(), HasSubstr(R"("GiftsCorner":{"Taken":["pen"],"Counts":{}})"));
+  EXPECT_THAT(world.Text(), HasSubstr(R"("LostCorner":{"Taken":["card","book"],"Counts":{}})"));
+  EXPECT_THAT(world.Text(), HasSubstr(R"("GiftsCorner":{"Taken":["card","pen"],"Counts":{}})"));
 }
 
 TEST_F(BackendWorldTest, ReadsTheListOfPlayersThatItWasOnce) {

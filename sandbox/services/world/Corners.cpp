@@ -5,12 +5,12 @@ namespace Veltro {
 void Corners::Write(JsonWriter& json) const {
   json.BeginObject();
   for (const auto& [name, corner] : corners_) {
-    if (!corner.Value) {
+    if (!corner.Value.has_value()) {
       json.Key(name).Value(*corner.Json);
       continue;
     }
-    const std::string text = corner.ToText(corner.Value.get());
-    if (text != corner.ToText(nullptr)) json.Key(name).Value(*KeptJson::Parse(text));
+    const std::string text = corner.ToText(corner.Value);
+    if (text != corner.ToText({})) json.Key(name).Value(*KeptJson::Parse(text));
   }
   json.EndObject();
 }

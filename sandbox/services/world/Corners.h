@@ -1,7 +1,7 @@
 #pragma once
 
+#include <any>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "base/TypeName.h"
@@ -16,21 +16,17 @@ class Corners {
   template <class T>
   T& Keep() {
     Corner& corner = corners_[TypeName<T>()];
-    if (!corner.Value) {
-      const auto value = std::make_shared<T>();
-      Stored::Read(*corner.Json, *value);
-      corner.Value = value;
-      corner.ToText = [](const void* kept) {
+    if (!corner.Value.has_value()) {
+      T value;
+      Stored::Read(*corner.Json, value);
+      corner.Value = std::move(value);
+      corner.ToText = [](const std::any& kept) {
         JsonWriter json;
-        if (kept) {
-          Stored::Write(json, *static_cast<const T*>(kept));
-        } else {
-          Stored::Write(json, T());
-        }
+        Stored::Write(json, kept.has_value() ? std::any_cast<const T&>(kept) : T());
         return std::move(json).Text();
       };
     }
-    return *static_cast<T*>(corner.Value.get());
+    return std::any_cast<T&>(corner.Value);
   }
 
   void Write(JsonWriter& json) const;
@@ -39,8 +35,8 @@ class Corners {
  private:
   struct Corner {
     KeptJson Json;  // as it was stored
-    std::shared_ptr<void> Value;
-    std::string (*ToText)(const void* kept) = nullptr;  // of the defaults, if there is no value
+    std::any Value;
+    std::string (*ToText)(const std::any& kept) = nullptr;  // of the defaults, if there is no value
   };
   std::map<std::string, Corner, std::less<>> corners_;
 };

@@ -10,7 +10,7 @@ constexpr std::int64_t MaxAmount = 1'000'000'000'000'000;
 
 // The highest number that was booked in each of the latest game sessions.
 struct RoundsCorner {
-  static constexpr std::size_t Most = 20;
+  static constexpr std::size_t Most = 100;
   struct Session {
     std::string Id;
     std::int64_t Token = 0;

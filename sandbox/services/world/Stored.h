@@ -52,11 +52,13 @@ void Read(const JsonValue& json, T& value);
 
 template <class T>
 void Read(const JsonValue& json, std::vector<T>& list) {
+  list.clear();
   for (const JsonValue item : json.EachItem()) Read(item, list.emplace_back());
 }
 
 template <class T>
 void Read(const JsonValue& json, std::map<std::string, T>& table) {
+  table.clear();
   for (const auto& [key, item] : json.EachMember()) Read(item, table[std::string(key)]);
 }
 
