@@ -10,6 +10,8 @@
 #include "games/kit/native/PavexScheduler.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Preferences.h"
+#include "lumen/device/Screen.h"
+#include "lumen/scene/Frames.h"
 
 namespace Veltro {
 namespace {
@@ -312,7 +314,7 @@ void PavexGame::RegisterForPavexEvents() {
 }
 
 void PavexGame::OnDestroyed(const Ref<IDestroyedPayload>& payload) {
-  if (stage_ == Stage::Awaited) return;  // the engine means the game before
+  if (stage_ < Stage::Loaded) return;  // the engine means the game before
   if (payload->Success) Dispose();
   lobby_.DestroyedCallback(payload);
 }
@@ -330,6 +332,7 @@ void PavexGame::OnWarning(const Ref<IErrorPayload>& payload) {
 }
 
 void PavexGame::OnLoaded(const Ref<ILoadedPayload>& payload) {
+  if (stage_ == Stage::Created) stage_ = Stage::Loaded;
   if (state_->IsRestarting()) {
     state_->SetPavexGamePlayingState(PavexGamePlayState::Idle);
     if (payload->Success) return lobby_.RestartEndedCallback();
@@ -382,21 +385,25 @@ void PavexGame::DeleteRecoveryData() {
   if (state_->IsAutoPlaying()) {
     state_->SetIsWaitingForNextSpin(true);
     PavexScheduler::AfterSeconds(AutoPlayDelay, Listener<>(this, &PavexGame::AutoSpin));
-  } else if (state_->IsPlaying()) {
+  } else if (inPlay_) {
     PavexScheduler::AfterFrame(Listener<>(this, &PavexGame::TriggerPlayEnded));
   }
 }
 
+// The round goes on, whoever fails at this.
 void PavexGame::StartPlay() {
-  events_.PlayStarted.Raise(MakeRef<IPlayStartedPayload>(state_->IsAutoPlaying()));
+  Lumen::Frames::Guard(
+      this, [this] { events_.PlayStarted.Raise(MakeRef<IPlayStartedPayload>(state_->IsAutoPlaying())); });
 }
 
 void PavexGame::OnPlayStarted(const Ref<IPlayStartedPayload>& payload) {
+  inPlay_ = true;
   state_->SetPavexGamePlayingState(PavexGamePlayState::Playing);
   lobby_.PlayStartedCallback(payload);
 }
 
 void PavexGame::OnPlayEnded(const Ref<IPlayEndedPayload>&) {
+  inPlay_ = false;
   state_->SetPavexGamePlayingState(PavexGamePlayState::Idle);
   lobby_.PlayEndedCallback();
 }
@@ -404,7 +411,7 @@ void PavexGame::OnPlayEnded(const Ref<IPlayEndedPayload>&) {
 void PavexGame::TriggerPlayEnded() {
   if (platform_ == PavexGamePlatform::Halden) return;
   events_.PlayEnded.Raise(MakeRef<IPlayEndedPayload>());
-  if (stage_ != Stage::Created || !state_->IsPendingRestart()) return;
+  if (stage_ >= Stage::Ending || !state_->IsPendingRestart()) return;
   lobby_.RestartStartedCallback();
   PavexScheduler::NextFrame(Listener<>(this, &PavexGame::AttemptRestart));
 }
@@ -447,7 +454,7 @@ void PavexGame::AutoSpin() {
 void PavexGame::OnBalanceInsufficient(const Ref<IBalanceInsufficientPayload>& payload) {
   if (state_->IsAutoPlaying()) {
     state_->SetIsAutoPlaying(false);
-    if (state_->IsPlaying()) PavexScheduler::AfterFrame(Listener<>(this, &PavexGame::TriggerPlayEnded));
+    if (inPlay_) PavexScheduler::AfterFrame(Listener<>(this, &PavexGame::TriggerPlayEnded));
   }
   lobby_.BalanceInsufficientCallback(payload);
 }

@@ -51,7 +51,7 @@ class PavexGame final : public IPavexGame, public Tracked, public std::enable_sh
 
  private:
   // Of the game in its engine.
-  enum class Stage { Awaited, Created, Ending, Ended };
+  enum class Stage { Awaited, Created, Loaded, Ending, Ended };
 
   void RegisterForPavexEvents();
   template <class Payload, class Receiver>
@@ -108,6 +108,7 @@ class PavexGame final : public IPavexGame, public Tracked, public std::enable_sh
   const Ref<IPavexGameState> state_;
   Ref<Configuration::IPavexConfiguration> configuration_;
   Stage stage_ = Stage::Awaited;
+  bool inPlay_ = false;  // also while the rules are shown, which the state puts first
 };
 
 }  // namespace Veltro

@@ -28,6 +28,8 @@ class GameHost final : public TestPavexModel {
  public:
   Ref<PavexGame> Game;
 
+  bool FailsAtPlays = false;
+
   std::vector<std::string> Heard() { return std::exchange(heard_, {}); }
 
   void DestroyedCallback(const Ref<IDestroyedPayload>& end) override {
@@ -39,6 +41,7 @@ class GameHost final : public TestPavexModel {
   }
   void LoadedCallback(const Ref<ILoadedPayload>&) override { heard_.emplace_back("loaded"); }
   void PlayStartedCallback(const Ref<IPlayStartedPayload>& play) override {
+    if (FailsAtPlays) throw Exception("No play");
     heard_.emplace_back(play->AutoPlayEnabled ? "automatic play started" : "play started");
   }
   void PlayEndedCallback() override { heard_.emplace_back("play ended"); }
@@ -193,8 +196,10 @@ TEST_F(PavexGameTest, EndsOnceHoweverOftenItIsAskedAndTold) {
   // What the engine still tells of it doesn't end the next game, nor does the timer.
   MakeGame();
   Game().CreateGame(configuration_);
-  engine->Tell("destroyed", R"({"success": true})");
-  Wait(1);
+  for (const double seconds : {1, 0}) {
+    engine->Tell("destroyed", R"({"success": true})");
+    Wait(seconds);
+  }
   platform_->Tell("loaded", R"({"success": true})");
   EXPECT_THAT(host_.Heard(), ElementsAre("loaded"));
   Game().DestroyGame(true);
@@ -242,6 +247,14 @@ TEST_F(PavexGameTest, APlayLastsFromItsFirstRoundUntilTheLobbyHasSettled) {
   EXPECT_THAT(Calls(), ElementsAre("clearRecoveryData "));
 }
 
+TEST_F(PavexGameTest, WhoFailsAtThePlayCostsNoRound) {
+  Start();
+  host_.FailsAtPlays = true;
+  platform_->Tell("roundStarted", Round);
+  platform_->Tell("roundEnded", Round);
+  EXPECT_THAT(host_.Heard(), ElementsAre("round started", "round ended"));
+}
+
 TEST_F(PavexGameTest, SpinsByItselfOneSecondAfterEachRound) {
   Start();
   platform_->Tell("autoPlayToggled", "{}");
@@ -267,7 +280,10 @@ TEST_F(PavexGameTest, WhenAutomaticPlayStopsThePlayEnds) {
       {"switched off", [this] { platform_->Tell("autoPlayToggled", R"({"enabled": false})"); }},
       {"a popup keeps the player from the game",
        [this] { State().SetPavexGameRunningState(PavexGameLoadedState::LoadedButUiDisabled); }},
-      {"too few coins", [this] {
+      {"too few coins, after a look at the rules", [this] {
+         for (const bool active : {true, false}) {
+           platform_->Tell("notifyGameRulesActive", Format(R"({"activeState": "{0}"})", active));
+         }
          Wait(1);
          platform_->Tell("balanceInsufficient", R"({"balance": 5, "stake": 100})");
        }}};
