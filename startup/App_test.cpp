@@ -1,29 +1,17 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
+#include "startup/AppTest.h"
 
-#include "base/ProcessState.h"
+#include <gmock/gmock.h>
+
 #include "bridges/realtime/IFayeModel.h"
 #include "core/log/Log.h"
 #include "core/promises/Promise.h"
-#include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/mvp/IModelLocator.h"
-#include "framework/statemachine/IStateMachine.h"
-#include "lumen/device/App.h"
 #include "lumen/device/Files.h"
-#include "lumen/device/Java.h"
-#include "lumen/device/Screen.h"
-#include "lumen/device/TestFolders.h"
-#include "lumen/device/TestLog.h"
-#include "lumen/scene/TestFrames.h"
-#include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
-#include "lumen/ui/TestFinger.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/device/consent/IGDPRService.h"
-#include "sandbox/device/AndroidHost.h"
-#include "startup/Sandbox.h"
 
 namespace Veltro {
 namespace {
@@ -31,57 +19,6 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-
-// The app with its real content and the sandbox, from the first scene on.
-class AppTest : public testing::Test {
- protected:
-  AppTest() {
-    Lumen::App::Folders paths = Lumen::App::Paths();
-    paths.Packaged = packaged;
-    Start(paths);
-  }
-  ~AppTest() override { Lumen::Screen::Close(); }
-
-  void Start(const Lumen::App::Folders& paths) {
-    Lumen::App::SetPaths(paths);
-    Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
-    Lumen::Screen::Open(1280, 720, false);
-    sandbox.emplace(ApplicationConfigurationStorage::Instance());
-    Lumen::World::Load(0);
-    Lumen::StepUntil([] { return Lumen::World::FindRoot("Canvas") && Find("Screen/View_Lobby"); });
-  }
-
-  static void PressBack() {
-    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
-    Lumen::World::Step(0.02);
-  }
-
-  static void Wait(double seconds) {
-    for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
-  }
-
-  void WatchStates() {
-    Lumen::World::Find<IStateMachine>()->TransitionEnded.Add(
-        [this](const Ref<StateInfo>& state, const auto&) { entered.push_back(state->Name()); });
-  }
-
-  // On a layer of the canvas.
-  static Lumen::Handle<Lumen::Object> Find(const std::string& path) {
-    return Lumen::World::FindRoot("Canvas")->Find(path);
-  }
-
-  // Whether what lies below a layer is dimmed.
-  static bool IsDimmedBelow(const std::string& layer) {
-    return Find(layer + "Shade")->Get<Lumen::Image>()->Enabled();
-  }
-
-  const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
-  const Lumen::TestFolders folders;
-  std::optional<Sandbox> sandbox;
-  Lumen::TestLog log;
-  Lumen::TestFinger finger;
-  std::vector<std::string> entered;  // states, since WatchStates
-};
 
 TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_TRUE(Find("Screen/View_Lobby"));
@@ -220,9 +157,7 @@ TEST_F(FullDiskTest, TheAppStartsAndStoresItsPlayerOnceThereIsRoom) {
     return exists(paths.Persistent / "sandbox-players.json") && exists(preferences) &&
            Lumen::Files::Read(preferences).find("Veltro-PlatformData") != std::string::npos;
   });
-  sandbox.reset();
-  ResetForTests();
-  Start(paths);
+  StartAgain();
   EXPECT_EQ(token(), first);
 }
 

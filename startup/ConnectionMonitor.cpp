@@ -11,6 +11,7 @@
 #include "core/log/LogTargets.h"
 #include "core/threads/DeferredCall.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
+#include "games/kit/host/IPavexModel.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Label.h"
 #include "platform/context/IVeltroContext.h"
@@ -26,9 +27,14 @@ std::string StateOf(const char* name, bool stands) {
   return Format("<color={0}>{1}</color>\n", stands ? "#7BE07B" : "#F07070", name);
 }
 
+bool IsGameRunning() {
+  const auto models = Lumen::World::Find<IModelLocator>();
+  return models && models->Get<IPavexModel>()->CurrentGame();
+}
+
 }  // namespace
 
-DESCRIBE(ConnectionMonitor, (Lumen::Component), (Player, Connections, Log))
+DESCRIBE(ConnectionMonitor, (Lumen::Component), (Panel, Player, Connections, Log))
 
 void ConnectionMonitor::WhenCreated() {
   Owner().Persist();
@@ -44,6 +50,7 @@ Lumen::Routine ConnectionMonitor::Watch() {
   context.Router()->Subscribe<IInitData>(
       this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
   for (;; co_yield Lumen::Seconds{0.25}) {
+    Panel->SetActive(!IsGameRunning());  // it would cover the spin button
     ShowLog();
     ShowConnections(context);
     if (!context.User()->ApiToken()) continue;  // the session hasn't started

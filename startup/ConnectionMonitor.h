@@ -16,6 +16,7 @@ class IVeltroContext;
 // club's chat are connected from here, and consent is asked for, since no screen does.
 class ConnectionMonitor final : public Lumen::Component {
  public:
+  Lumen::Handle<Lumen::Object> Panel;
   Lumen::Handle<Lumen::Label> Player;
   Lumen::Handle<Lumen::Label> Connections;
   Lumen::Handle<Lumen::Label> Log;

@@ -51,6 +51,9 @@ void Sandbox::AskForConsent(bool asks) {
   servers_->backend.Change([asks](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = asks; });
 }
 
+Server& Sandbox::Network() { return servers_->server; }
+BackendServer& Sandbox::Backend() { return servers_->backend; }
+
 void Sandbox::BreakOff() {
   if (servers_) servers_->server.Stop();
 }

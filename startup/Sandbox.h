@@ -5,6 +5,8 @@
 namespace Veltro {
 
 class ApplicationConfigurationStorage;
+class BackendServer;
+class Server;
 
 // Everything that the app meets outside itself, for a machine that has none of it. It runs as long as this
 // object, if the build is configured for it: then the backend's host is called "sandbox".
@@ -19,6 +21,10 @@ class Sandbox {
   void Return();
 
   void AskForConsent(bool asks);  // until the player has seen the page about it
+
+  // For tests of an app that is configured for it.
+  Server& Network();
+  BackendServer& Backend();
 
  private:
   struct Servers;

@@ -1,16 +1,12 @@
 #include "app/lobby/ApplicationPreloader.h"
 
-#include <cmath>
-
+#include "app/lobby/PreloaderView.h"
 #include "backend/api/EbrixException.h"
 #include "bridges/realtime/IFayeModel.h"
 #include "core/log/Log.h"
 #include "framework/app/Error.h"
 #include "framework/app/IApplicationModel.h"
 #include "games/locale/ILocaleModel.h"
-#include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
@@ -31,6 +27,7 @@ void ApplicationPreloaderPresenter::StartApplication() {
       ->Then(this,
              [this] {
                Get<IFayeModel>()->StartFaye();
+               Get<Norvik::ILocaleModel>()->Load();
                ReportDownloadProgress(1);
                Completed.Fire();
              })
@@ -61,10 +58,7 @@ void ApplicationPreloaderView::Dispose() {
 
 void ApplicationPreloaderView::OnLoadingProgressChanged(float progress) {
   Prefab()->LoadingBar->SetFillAmount(progress);
-  const auto percent = static_cast<std::int32_t>(std::floor(progress * 100));
-  Prefab()->LoadingText->SetText(progress > 0.99
-                                     ? Translate(TranslationKeys::VIEW_APPLICATION_PRELOADER_LOADING_DEFAULT)
-                                     : Translate(TranslationKeys::NOT_LOCALISED, Format("{0}%", percent)));
+  Prefab()->LoadingText->SetText(LoadingCaption(Translator(), progress));
 }
 
 }  // namespace Veltro

@@ -4,7 +4,11 @@
 #include "app/lobby/ApplicationPreloader.h"
 #include "app/lobby/ErrorScreen.h"
 #include "app/lobby/ExitApplicationScreen.h"
+#include "app/lobby/GameInfoScroller.h"
 #include "app/lobby/LobbyScreen.h"
+#include "app/lobby/PreloaderView.h"
+#include "backend/routing/IUserService.h"
+#include "contracts/player/Player.h"
 #include "contracts/session/InitData.h"
 #include "framework/app/AudioManager.h"
 #include "framework/app/AudioModel.h"
@@ -12,6 +16,9 @@
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/sound/AudioComponent.h"
+#include "games/catalogue/GameModel.h"
+#include "games/catalogue/IBetConfiguration.h"
+#include "games/catalogue/IGameSession.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/World.h"
@@ -25,8 +32,22 @@ namespace {
 class Texts : public Norvik::LocaleModel {
  public:
   void Initialize() override {
-    locale_ = {{"NOT_LOCALISED", "{0}"}, {"VIEW_APPLICATION_PRELOADER_LOADING_DEFAULT", "Loading..."}};
+    locale_ = {{"NOT_LOCALISED", "{0}"},
+               {"VIEW_APPLICATION_PRELOADER_LOADING_DEFAULT", "Loading..."},
+               {"VIEW_APPLICATION_PRELOADER_LOADING_COMMON_ASSETS", "Loading the games..."},
+               {"VIEW_APPLICATION_PRELOADER_LOADING_GAME_ASSETS", "Loading {0}..."}};
   }
+  Ref<Promise<>> Load() override { return PromiseFactory::CreateFulfilledPromise(); }
+};
+
+struct Somebody final : IUserService {
+  Ref<Veltro::Player> Is = MakeRef<Veltro::Player>();
+
+  Ref<IPlayer> Player() const override { return Is; }
+  std::string LanguageCode() const override { return "en"; }
+  void SetLanguageCode(std::string) override {}
+  Text ApiToken() const override { return {}; }
+  Text PlatformAccountId() const override { return {}; }
 };
 
 class Models : public TestModels {
@@ -36,6 +57,7 @@ class Models : public TestModels {
     AddModel<PersistentStoreModel>();
     AddModel<Texts>();
     AddModel<AudioModel>();
+    AddModel<BrumFixed::GameModel>();
   }
 };
 
@@ -146,6 +168,33 @@ TEST_F(ScreensTest, ThePreloaderStaysUntilTheSessionHasStarted) {
   EXPECT_TRUE(models->Get<IFayeModel>()->IsConnected());
 }
 
+class SomePreloader : public PreloaderPresenter {};
+class SomePreloaderView : public PreloaderView<SomePreloader, Prefabs::Views::LobbyPreloaderProperties> {};
+
+TEST_F(ScreensTest, APreloaderSaysWhatItLoadsAndHowFarItIs) {
+  const auto screen = Show(R"({"name": "Preloader", "components": [
+      {"class": "Prefabs.Views.LobbyPreloaderProperties"}], "children": [
+      {"name": "LoadingText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "PercentageText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "LoadingBar", "components": [{"class": "Lumen.Image", "Kind": "Filled"}]},
+      {"name": "GameLogo", "components": [{"class": "Lumen.Image"}]}]})");
+  const auto presenter = screen->Add<SomePreloader>();
+  presenter->ReportLoadingType(LoadType::Game);
+  presenter->ReportLoadingOfGame("Harbour Lights");
+  screen->Add<SomePreloaderView>()->Initialize();
+  EXPECT_EQ(TextOf(screen, "LoadingText"), "Loading Harbour Lights...");
+  presenter->ReportLoadingType(LoadType::Provider);
+  EXPECT_EQ(TextOf(screen, "LoadingText"), "Loading the games...");
+
+  const std::pair<float, const char*> cases[] = {
+      {.5f, "50%"}, {3 / 16.f, "18%"}, {.989f, "98%"}, {.99f, "Loading..."}, {0, "0%"}};
+  for (const auto& [progress, text] : cases) {
+    presenter->ReportDownloadProgress(progress);
+    EXPECT_EQ(TextOf(screen, "PercentageText"), text);
+    EXPECT_EQ(screen->Find("LoadingBar")->Get<Lumen::Image>()->FillAmount(), progress);
+  }
+}
+
 TEST_F(ScreensTest, TheLobbysMusicPlaysWhileItIsOn) {
   models->Owner().Add<AudioManager>();
   const auto isPlaying = [] {
@@ -184,6 +233,41 @@ TEST_F(ScreensTest, LeavingTheLobbyIsAskedForFirst) {
   popup->Find("YesButton")->Get<Lumen::Button>()->Clicked.Raise();
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(models->Get<IApplicationModel>()->InputEnabled().Value());
+}
+
+TEST_F(ScreensTest, APressOnAGameStartsItWithTheLowestStakeThatIsOpen) {
+  const auto user = MakeRef<Somebody>();
+  const auto experience = MakeRef<PlayerExperience>();
+  experience->Level = 7;
+  user->Is->Experience = experience;
+  models->Context->Register<IUserService>(ServiceType::Public, user);
+  const auto tile = [](int id, const char* status) {
+    return Format(R"({"id": {0}, "game_id": {0}, "tile_size": "small", "xp_multiplier": 1, "status": "{1}",
+      "big_win_multiplier": 1, "sider": "", "footer": "none", "internal_name": "game", "display_name": "Game {0}",
+      "coin_denominations": [[500, 5, 99, true, 5], [20, 1, 6, true, 5], [100, 1, 99, true, 5]]})",
+                  id, status);
+  };
+  const std::string games =
+      Format(R"({"game_categories": [{"name": "lobby", "game_configurations": [{0}, {1}, {2}]}]})",
+             tile(1, "enabled"), tile(2, "coming_soon"), tile(3, "enabled"));
+  models->Get<IGameModel>();  // it listens
+  models->Context->Router()->Publish<IGamesConfiguration>(
+      ToObject<GamesConfiguration>(*KeptJson::Parse(games)));
+
+  const auto screen = Show(R"({"name": "Games", "components": [
+      {"class": "Prefabs.Popups.GameInfoScrollerProperties", "GameInfoPrefab": "#Tile"}], "children": [
+      {"name": "Tile", "components": [{"class": "Lumen.Button"}], "children": [
+        {"name": "Name", "components": [{"class": "Lumen.Label"}]}]},
+      {"name": "ScrollerContents"}]})");
+  const auto buttons = screen->Find("ScrollerContents");
+  ASSERT_EQ(buttons->ChildCount(), 2);
+  EXPECT_EQ(TextOf(buttons->ChildAt(1), "Name"), "Game 3");
+
+  Ref<IGameSession> session;
+  screen->Get<GameInfoScrollerPresenter>()->PlayGame.Add([&](const Ref<IGameSession>& s) { session = s; });
+  buttons->ChildAt(1)->Get<Lumen::Button>()->Clicked.Raise();
+  EXPECT_EQ(session->TileId(), 3);
+  EXPECT_EQ(session->Bet()->TotalBet(), 500);
 }
 
 }  // namespace

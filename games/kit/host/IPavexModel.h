@@ -1,5 +1,8 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
+#include <boost/describe/enum_to_string.hpp>
+
 #include "core/promises/Promise.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/IModelLocator.h"
@@ -21,6 +24,8 @@ enum class LoadingStatus : std::int32_t {
   RecoveryComplete,
   RecoveryFailed
 };
+BOOST_DESCRIBE_ENUM(LoadingStatus, Started, Complete, RecoveryEntered, RecoveryComplete, RecoveryFailed)
+inline std::string ToText(LoadingStatus status) { return boost::describe::enum_to_string(status, ""); }
 
 // Hosts the slot game of the moment. Session, bet and token are those of the last start, until the game is
 // destroyed; without one, they are absent or 0.

@@ -1,0 +1,133 @@
+#include "app/ingame/GameScreen.h"
+
+#include "app/economy/IWalletModel.h"
+#include "app/ingame/IJackpotsModel.h"
+#include "framework/app/GameError.h"
+#include "framework/app/IApplicationModel.h"
+#include "games/catalogue/IGameConfigurationModel.h"
+#include "games/kit/game/IPavexGame.h"
+#include "games/kit/host/IPavexModel.h"
+#include "lumen/ui/RectTransform.h"
+#include "platform/context/IVeltroContext.h"
+#include "platform/device/network/INetworkReachability.h"
+
+namespace Veltro {
+
+namespace Norvik {
+
+DESCRIBE(GamePresenter, (PresenterBehaviour), (LowOnCoins))
+
+const Lumen::Rect& GamePresenter::GameCanvasRect() const { return gameConfigurationModel_->CanvasRect(); }
+
+Veltro::ScreenSize GamePresenter::ScreenSize() const { return gameConfigurationModel_->ScreenSize(); }
+
+void GamePresenter::Initialize() {
+  pavexModel_ = Get<IPavexModel>();
+  walletModel_ = Get<IWalletModel>();
+  jackpotsModel_ = Get<IJackpotsModel>();
+  applicationModel_ = Get<IApplicationModel>();
+  gameConfigurationModel_ = Get<IPallowGameConfigurationModel>();
+  errorHandler_.emplace(Get<IErrorModel>(), Listener<>(this, &GamePresenter::HandleUnhandledGameError));
+  networkReachability_ = GetVeltroContext()->NetworkReachability();
+}
+
+void GamePresenter::OnEnterState() {
+  networkReachability_->ReachabilityChanged.Add(this, &GamePresenter::SetGameEnabledState);
+  pavexModel_->WaitingForLobby.Add(this, &GamePresenter::OnWaitingForLobby);
+  pavexModel_->BalanceInsufficient.Add(this, &GamePresenter::OnBalanceInsufficient);
+  pavexModel_->Error.Add(this, &GamePresenter::OnError);
+  pavexModel_->PlayStarted.Add(this, &GamePresenter::OnPlayStarted);
+  pavexModel_->PlayEnded.Add(this, &GamePresenter::OnPlayEnded);
+  for (const auto& [payload, error] : KitErrors()) {
+    errorHandler_->AddHandler(payload, error, {this, &GamePresenter::RestartApplication});
+  }
+  SetGameEnabledState(true);
+}
+
+void GamePresenter::OnStartState() {
+  const auto state = pavexModel_->CurrentGameState();
+  if (!state || !state->IsPlaying()) applicationModel_->EnableUI();
+}
+
+void GamePresenter::OnExitState() {
+  SetGameEnabledState(false);
+  errorHandler_->ClearHandlers();
+  pavexModel_->PlayEnded.Remove(this, &GamePresenter::OnPlayEnded);
+  pavexModel_->PlayStarted.Remove(this, &GamePresenter::OnPlayStarted);
+  pavexModel_->Error.Remove(this, &GamePresenter::OnError);
+  pavexModel_->BalanceInsufficient.Remove(this, &GamePresenter::OnBalanceInsufficient);
+  pavexModel_->WaitingForLobby.Remove(this, &GamePresenter::OnWaitingForLobby);
+  networkReachability_->ReachabilityChanged.Remove(this, &GamePresenter::SetGameEnabledState);
+}
+
+// A wheel of several tiers that waits for the player still needs the jackpots.
+void GamePresenter::Dispose() {
+  if (!jackpotsModel_->HasJackpotWins<IJackpotMultiTierWin>()) jackpotsModel_->StopGame();
+  pavexModel_->EndGame(false);
+}
+
+void GamePresenter::SetGameEnabledState(bool enabled) {
+  if (const auto game = pavexModel_->CurrentGame()) game->SetEnabledState(enabled);
+}
+
+void GamePresenter::OnWaitingForLobby() {
+  walletModel_->SynchronizeDisplayBalance();
+  pavexModel_->StopWaitingForLobby();
+}
+
+void GamePresenter::OnPlayStarted(const Ref<IPlayStartedPayload>&) { applicationModel_->DisableUI(); }
+
+void GamePresenter::OnPlayEnded() { applicationModel_->EnableUI(); }
+
+void GamePresenter::HandleUnhandledGameError() {
+  ThrowError(GameError::UnhandledGameError, {this, &GamePresenter::RestartApplication});
+}
+
+void GamePresenter::RestartApplication() { applicationModel_->RestartApplication(); }
+
+}  // namespace Norvik
+
+DESCRIBE(GameView, (GameView::Base), ())
+
+void GameView::Initialize() {
+  Base::Initialize();
+  SetupView();
+}
+
+void GameView::SetupView() {
+  const ScreenSize screen = Presenter()->ScreenSize();
+  if (screen.Width < screen.Height) {
+    return Log::Warn(this, "Portrait Orientation Game View not yet supported..");
+  }
+  const Lumen::Rect& canvas = Presenter()->GameCanvasRect();
+  const auto width = static_cast<float>(screen.Width);
+  const auto height = static_cast<float>(screen.Height);
+  if (canvas.Width >= width) return;
+
+  const auto prefab = Prefab();
+  const Lumen::Rect view = Owner().Rectangle().Rect();
+  const float minimumSideBarWidth = view.Width / width * (width - canvas.Width) * 0.5f;
+  const auto left =
+      AdjustSizeAndCalculateSideBarTargetPosition(*prefab->LeftSideBarTransform, minimumSideBarWidth);
+  prefab->LeftSideBarTransform->SetAnchoredPosition({-left.X, left.Y});
+  prefab->RightSideBarTransform->SetAnchoredPosition(
+      AdjustSizeAndCalculateSideBarTargetPosition(*prefab->RightSideBarTransform, minimumSideBarWidth));
+  prefab->SideBarPanel->SetActive(true);
+
+  const float bottom = view.Height / height * (height - canvas.Height);
+  if (bottom <= 0) return;
+  prefab->BottomBarTransform->SetSize({prefab->BottomBarTransform->Rect().Width, bottom});
+  prefab->BottomBarPanel->SetActive(true);
+}
+
+// One unit more than needed leaves no gap between bar and canvas.
+Lumen::Vector2 GameView::AdjustSizeAndCalculateSideBarTargetPosition(Lumen::RectTransform& sideBar,
+                                                                     float minimumSideBarWidth) {
+  const Lumen::Vector2 size = sideBar.Rect().Size();
+  const float y = sideBar.AnchoredPosition().Y;
+  if (minimumSideBarWidth <= size.X) return {size.X - minimumSideBarWidth - 1, y};
+  sideBar.SetSize({minimumSideBarWidth + 1, size.Y});
+  return {0, y};
+}
+
+}  // namespace Veltro
