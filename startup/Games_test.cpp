@@ -40,7 +40,7 @@ class GamesTest : public AppTest {
   void Play(const std::string& game) {
     Open(game);
     Lumen::StepUntil([] { return Find("Screen/View_Game").operator bool(); });
-    Wait(.1);  // it can be touched
+    Wait(.3);  // it can be touched, and the monitor has gone
     Get<IPavexModel>()->SetGameSpeed(Speed);
   }
   void GoHome() {
