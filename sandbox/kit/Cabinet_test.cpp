@@ -66,7 +66,11 @@ INSTANTIATE_TEST_SUITE_P(Machines, CabinetTest,
                          testing::Values(Machine{"harbour_lights", "[true,[0,0,0]]"},
                                          Machine{"clockwork_crown", "[true,[7,19,10,14,15]]"},
                                          Machine{"orchard_row", "[true,[8,18,5,16,9]]"},
-                                         Machine{"paper_lanterns", "[true,[4,13,16,7,0]]"}),
+                                         Machine{"paper_lanterns", "[true,[4,13,16,7,0]]"},
+                                         Machine{"velvet_nights", "[true,[9,4,18,9,13]]"},
+                                         Machine{"brass_menagerie", "[true,[18,0,4,10,2]]"},
+                                         Machine{"sugar_comet", "[true,[2,11,17,15,5]]"},
+                                         Machine{"midnight_regatta", "[true,[6,4,3,4,12]]"}),
                          [](const auto& machine) { return std::string(machine.param.Game); });
 
 }  // namespace

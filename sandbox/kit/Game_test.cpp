@@ -55,8 +55,9 @@ TEST_P(PaybackTest, IsAboutNinetyFivePercent) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, PaybackTest,
-                         testing::Values("harbour_lights", "clockwork_crown", "orchard_row",
-                                         "paper_lanterns"),
+                         testing::Values("harbour_lights", "clockwork_crown", "orchard_row", "paper_lanterns",
+                                         "velvet_nights", "brass_menagerie", "sugar_comet",
+                                         "midnight_regatta"),
                          [](const auto& game) { return std::string(game.param); });
 
 TEST(GameTest, HarbourLightsBeginsWithThreeWinningLines) {
