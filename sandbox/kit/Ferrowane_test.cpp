@@ -210,6 +210,15 @@ TEST_F(FerrowaneTest, StaysEnabledWhenItIsRestarted) {
   host.Await("roundStarted");
 }
 
+TEST_F(FerrowaneTest, NeverSignsTwoRoundsAlike) {
+  host.Start("harbour_lights");
+  host.Call("spin");  // of which the lobby hasn't heard when it restarts the game
+  host.Call("restartGame", json::serialize(host.Configuration("harbour_lights")));
+  host.Await("roundPresented");
+  host.Call("spin");
+  EXPECT_EQ(host.Await("roundStarted").at("token"), 3);
+}
+
 TEST_F(FerrowaneTest, RefusesWhatItCantRead) {
   TestHost::Json configuration = host.Configuration("harbour_lights");
   configuration["paths"].as_array()[2] = "/nowhere";

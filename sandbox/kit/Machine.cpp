@@ -93,8 +93,9 @@ void Machine::Replace(const Machine& old) {
   isEnabled_ = old.isEnabled_;
   isPaused_ = old.isPaused_;
   isAutoPlaying_ = old.isAutoPlaying_;
-  // The lobby replaces a machine only between two rounds, and this one has been shown.
-  if (!old.isPlaying_) saved_.Delete();
+  if (!old.isPlaying_) saved_.Delete();  // that round has been shown
+  // The lobby may not have heard yet of one that has just begun.
+  if (session_ == old.session_) token_ = std::max(token_, old.token_);
 }
 
 json::value Machine::Call(std::string_view method, const json::array& arguments) {

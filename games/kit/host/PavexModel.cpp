@@ -332,7 +332,7 @@ void PavexModel::ServerResponseCallback(const Ref<IServerResponsePayload>& paylo
 
 // ---- Rounds
 
-// A game that ends still books its last round, but nobody waits for that.
+// Nobody waits for what a game still reports while it ends.
 template <class... Record, class Booked, class Failed>
 void PavexModel::WhenBooked(const Ref<Promise<Record...>>& call, Booked booked, Failed failed) {
   if (!attended_) return;
@@ -341,7 +341,10 @@ void PavexModel::WhenBooked(const Ref<Promise<Record...>>& call, Booked booked, 
   call->Then(onBooked)->Fail(onFailed);
 }
 
+// Of a game that ends, neither half of a round is booked: the calls before it have been dropped, and the
+// game's next start brings back the whole.
 void PavexModel::RoundStartedCallback(const Ref<IRoundStartedPayload>& payload) {
+  if (IsEnding()) return;
   if (currentLoadingStatus_.Value() != LoadingStatus::RecoveryEntered) {
     Bridge()->DecrementDisplayBalance(payload->Wager);
   }
@@ -357,6 +360,7 @@ void PavexModel::RoundStartedCallback(const Ref<IRoundStartedPayload>& payload) 
 }
 
 void PavexModel::RoundEndedCallback(const Ref<IRoundEndedPayload>& payload) {
+  if (IsEnding()) return;
   currentGameWin_ = payload->Win;
   gameSession_->SetToken(payload->Token);
   const auto settled = [this, payload] {

@@ -320,6 +320,14 @@ TEST_F(PavexModelTest, NobodyHearsHowACallEndsThatTheGameHasLeftBehind) {
   EXPECT_THAT(heard, IsEmpty());
 }
 
+TEST_F(PavexModelTest, AWinIsntBookedWithoutItsBet) {
+  Launch(machine);
+  StartRound();
+  host->EndGame(false);
+  EndRound();
+  EXPECT_THAT(Backend().Calls, IsEmpty());
+}
+
 // ---- Jackpots
 
 TEST_F(PavexModelTest, TheGameIsToldOfItsJackpots) {
