@@ -45,8 +45,13 @@ class GamesTest : public AppTest {
   }
   void GoHome() {
     Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });  // between rounds
-    finger.Tap(Find("Screen/View_Game/HomeButton/Button"));
+    const Lumen::Vector2 home = Lumen::TestFinger::MiddleOf(Find("Screen/View_Game/HomeButton/Button"));
+    for (int press = 0; press < 2; ++press) {  // once more than needed
+      finger.Down(home);
+      finger.Up();
+    }
     Lumen::StepUntil([] { return Find("Screen/View_Lobby").operator bool(); });
+    EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
   }
 
   // Which symbol of each reel is to stop in the top row.

@@ -57,7 +57,7 @@ Cabinet::Cabinet(const Machine& machine)
   scale_ = std::min(height / Height, width / NeededWidth);
   left_ = (width - Width * scale_) / 2;
   top_ = (height - Height * scale_) / 2;
-  stage_ = MakePicture(area_.w, area_.h);
+  stage_ = MakeOpaquePicture(area_.w, area_.h);
   BuildBackground();
 
   for (const Knob& knob : Knobs) {
@@ -110,7 +110,7 @@ Picture Cabinet::Read(const std::string& name, float width, float height) const 
 }
 
 void Cabinet::BuildBackground() {
-  background_ = MakePicture(area_.w, area_.h);
+  background_ = MakeOpaquePicture(area_.w, area_.h);
   const Picture scene = ReadPicture(gameFolder_ / "backdrop.png");
   const double cover = std::max(1. * area_.w / scene->w, 1. * area_.h / scene->h);
   const auto cut = [&](int length) { return static_cast<int>(std::ceil(length * cover)); };

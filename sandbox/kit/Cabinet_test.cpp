@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <ostream>
 #include <thread>
@@ -58,6 +59,8 @@ TEST_P(CabinetTest, ShowsReelsAndWins) {
   Run(2);
   Save("winning");
   const std::vector<std::uint32_t> winning = host.Pixels();
+  EXPECT_TRUE(std::ranges::all_of(winning, [](std::uint32_t pixel) { return pixel >> 24 == 0xff; }))
+      << "the app would draw it slowly";
   Run(.2);
   EXPECT_NE(host.Pixels(), winning) << "a win glows";
 }

@@ -86,6 +86,10 @@ Picture MakePicture(int width, int height) {
   return Own(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
 }
 
+Picture MakeOpaquePicture(int width, int height) {
+  return Own(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888));
+}
+
 Picture ReadPicture(const std::filesystem::path& file) {
   return Own(SDL_ConvertSurfaceFormat(Own(IMG_Load(file.c_str())).get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }

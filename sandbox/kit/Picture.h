@@ -18,6 +18,8 @@ using Picture = std::shared_ptr<SDL_Surface>;
 // What SDL has made. Throws when that is nothing.
 Picture Own(SDL_Surface* made);
 Picture MakePicture(int width, int height);  // transparent
+// Stays so whatever is painted on it: the app draws opaque pixels much faster.
+Picture MakeOpaquePicture(int width, int height);
 // Throws when it can't be read.
 Picture ReadPicture(const std::filesystem::path& file);
 Picture Resize(const Picture& picture, int width, int height);
