@@ -2,7 +2,6 @@
 
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
-#include "contracts/player/Player.h"
 #include "core/promises/PromiseFactory.h"
 #include "platform/context/IVeltroContext.h"
 
@@ -18,13 +17,8 @@ void WalletModel::Dispose() {
   VeltroContext()->User()->UserChanged.Remove(this, &WalletModel::OnUserChanged);
 }
 
-// Answers can overtake each other, so an older record is ignored. One without a version always counts.
 void WalletModel::OnPlayer(const Ref<IPlayer>& player) {
-  if (player->UpdateVersion) {
-    if (*player->UpdateVersion <= serverBalanceUpdateVersion_) return;
-    serverBalanceUpdateVersion_ = *player->UpdateVersion;
-  }
-  serverBalance_.SetValue(player->Balance);
+  if (serverBalanceGate_.Pass(*player)) serverBalance_.SetValue(player->Balance);
 }
 
 Ref<Promise<>> WalletModel::InitializeWallet() { return PromiseFactory::CreateFulfilledPromise(); }

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "app/economy/IWalletModel.h"
+#include "app/economy/VersionGate.h"
 #include "framework/mvp/Model.h"
 
 namespace Veltro {
-
-struct Player;
 
 // Without money yet: nothing can be bought, so nothing waits to be finished.
 class WalletModel final : public Model, public virtual IWalletModel {
@@ -31,14 +30,12 @@ class WalletModel final : public Model, public virtual IWalletModel {
   bool IsPurchasing() const override { return false; }
 
  private:
-  static constexpr std::int32_t NoVersion = -1;
-
-  void OnPlayer(const Ref<const Player>& player);
-  void OnUserChanged(const Ref<const Player>&) { serverBalanceUpdateVersion_ = NoVersion; }
+  void OnPlayer(const Ref<IPlayer>& player);
+  void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
 
   MutableBindableProperty<std::int64_t> serverBalance_;
   MutableBindableProperty<std::int64_t> displayBalance_;
-  std::int32_t serverBalanceUpdateVersion_ = NoVersion;  // of the player's record that it is from
+  VersionGate serverBalanceGate_{-1};
   bool resumptionHasBeenAttemptedRecently_ = false;
 };
 

@@ -1,43 +1,19 @@
-#include "app/economy/WalletModel.h"
-
 #include <gtest/gtest.h>
 
-#include "backend/routing/DataRouterService.h"
-#include "backend/routing/IUserService.h"
-#include "contracts/player/Player.h"
-#include "framework/mvp/ModelLocator.h"
+#include "app/economy/TestEconomy.h"
 #include "lumen/scene/Object.h"
-#include "platform/context/VeltroContext.h"
 
 namespace Veltro {
 namespace {
 
-class WalletModels final : public ModelLocator {
-  void CreateModels() override { AddModel<WalletModel>(); }
-};
-
-struct WalletOwner final : IUserService {
-  Ref<IPlayer> Player() const override { return nullptr; }
-  std::string LanguageCode() const override { return ""; }
-  void SetLanguageCode(std::string) override {}
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return {}; }
-};
-
 TEST(WalletModelTest, OnlyANewerRecordChangesTheBalance) {
-  const auto router = MakeRef<DataRouterService>();
-  const auto user = MakeRef<WalletOwner>();
-  const auto context = MakeRef<VeltroContext>();
-  context->Register<IDataRouterService>(ServiceType::Public, router);
-  context->Register<IUserService>(ServiceType::Public, user);
-  const auto models = Lumen::Object::Make("Models")->Add<WalletModels>();
-  models->SetVeltroContext(context);
+  const auto models = Lumen::Object::Make("Models")->Add<TestEconomy>();
   const auto wallet = models->Get<IWalletModel>();
   const auto publish = [&](std::optional<std::int32_t> version, std::int64_t balance) {
     const auto player = MakeRef<Player>();
     player->UpdateVersion = version;
     player->Balance = balance;
-    router->Publish<IPlayer>(player);
+    models->Router->Publish<IPlayer>(player);
   };
 
   const struct {
@@ -50,7 +26,7 @@ TEST(WalletModelTest, OnlyANewerRecordChangesTheBalance) {
   }
   EXPECT_EQ(wallet->DisplayBalance().Value(), 0);
 
-  user->UserChanged.Raise(nullptr);
+  models->User->UserChanged.Raise(nullptr);
   publish(1, 1000);
   wallet->SynchronizeDisplayBalance();
   wallet->DecrementDisplayBalance(100);

@@ -133,6 +133,52 @@ TEST_F(BackendServerTest, APromotionPaysOnceAPlayer) {
   EXPECT_THAT(redeem("OTHER"), HasSubstr(R"("balance":100500,)"));
 }
 
+TEST_F(BackendServerTest, UpdatesWhatIsAskedFor) {
+  Ask("/api/install", Install);
+  const std::string token = "api_token=" + Account(0).ApiToken;
+  const auto update = [&](const char* flags) {
+    return KeptJson::Parse(Ask("/api/game_updates", token + flags));
+  };
+  EXPECT_EQ(update("&user_info=false&jackpots=false&game_categories=false")->Compact(), "{}");
+  const KeptJson user = update("&user_info=true");
+  EXPECT_EQ((*user)["user"]["level"].AsInt(), 1);
+  EXPECT_EQ(user->Size(), 1);
+  EXPECT_GT((*update("&game_categories=true"))["game_categories"].Size(), 0);
+}
+
+// Time and each round's wager fill them, also over a restart.
+TEST_F(BackendServerTest, JackpotsGrow) {
+  Ask("/api/install", Install);
+  const auto jackpots = [&](const std::string& game) {
+    return KeptJson::Parse(
+        Ask("/api/game_updates", "jackpots=true" + game + "&api_token=" + Account(0).ApiToken));
+  };
+  EXPECT_EQ((*jackpots(""))["jackpots"].Size(), 5);
+  EXPECT_EQ((*jackpots("&game_id=106"))["jackpots"].Size(), 0);
+  const auto grandAndMajor = [&] {
+    const KeptJson answer = jackpots("&game_id=104");
+    const JsonValue tiers = (*answer)["jackpots"][0]["instances"];
+    return std::pair(tiers[0]["value"].AsLong(), tiers[1]["value"].AsLong());
+  };
+  EXPECT_EQ(grandAndMajor(), std::pair(5'000'000L, 250'000L));
+  clock.Advance(TimeSpan::FromSeconds(10));
+  EXPECT_EQ(grandAndMajor(), std::pair(5'000'400L, 250'120L));
+
+  const auto settle = [&](int token, int wager) {
+    const std::string round =
+        Format(R"({"pavex_session_id": "s", "token": {0}, "wager": {1}})", token, wager);
+    Ask("/api/settle_bet",
+        Format(R"({"game_id": 104, "user_id": "{0}", "pavex_params": {1}})", Account(0).PlatformAccountId,
+               round),
+        "application/json");
+  };
+  settle(1, 150);
+  settle(2, 250);
+  settle(2, 250);  // again, since its answer got lost
+  Restart();
+  EXPECT_EQ(grandAndMajor(), std::pair(5'000'404L, 250'124L));
+}
+
 TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {
   Ask("/api/install", Install);
   const std::string token = "api_token=" + Account(0).ApiToken;

@@ -141,6 +141,8 @@ class TestPopupModel final : public TestPavexModel,
   }
   void Collect() override { CollectedLevel = Level; }
   IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return Experience; }
+  Text PlatformAccountId() const override { return {}; }
+  void ResetUser() override {}
 
   MutableBindableProperty<std::int64_t> Balance, ShownBalance;
   bool ResumptionRequired = false, ResumptionAttempted = false;

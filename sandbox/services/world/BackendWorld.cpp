@@ -55,6 +55,8 @@ void ReadAccount(const KeptJson& document, const JsonValue& json, Account& accou
   if (const auto corners = json.Find("corners")) account.Read(document, *corners);
 }
 
+bool IsPlayer(const JsonValue& value) { return value.IsString() && value.StringView() == "$player"; }
+
 std::string TextOf(const Account& account) {
   JsonWriter json;
   json.BeginObject();
@@ -215,7 +217,15 @@ std::string BackendCall::Answer(const JsonValue& sample) {
       FillMember(json, name, value);
     }
   }
-  for (const auto& [name, value] : members_) json.Key(name).Value(*KeptJson::Parse(value.Text()));
+  for (const auto& [name, value] : members_) {
+    const KeptJson own = KeptJson::Parse(value.Text());
+    json.Key(name);
+    if (IsPlayer(*own)) {
+      WriteUser(json);
+    } else {
+      json.Value(*own);
+    }
+  }
   return std::move(json.EndObject()).Text();
 }
 
@@ -240,7 +250,7 @@ void BackendCall::Fill(JsonWriter& json, const JsonValue& sample) {
     json.BeginObject();
     for (const auto& [name, value] : sample.EachMember()) FillMember(json, name, value);
     json.EndObject();
-  } else if (sample.IsString() && sample.StringView() == "$player") {
+  } else if (IsPlayer(sample)) {
     WriteUser(json);
   } else if (sample.IsString() && sample.StringView() == "$session") {
     json.Value(session_);

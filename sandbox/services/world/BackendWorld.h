@@ -136,7 +136,7 @@ class BackendCall {
   const ServerRequest& Request;
   const KeptJson Json;  // its body, if that is an object
 
-  // Writes a member of the answer.
+  // Writes a member of the answer. "$player" stands for the player as they are after the call.
   JsonWriter& Member(std::string name);
   // Ends the call, and nothing has happened.
   [[noreturn]] static void Refuse(int code, std::string text);

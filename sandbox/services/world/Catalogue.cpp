@@ -1,3 +1,5 @@
+#include "sandbox/services/world/Catalogue.h"
+
 #include <openssl/evp.h>
 
 #include <array>
@@ -10,7 +12,6 @@ namespace Veltro {
 namespace {
 
 constexpr int GameUnknown = 11;
-constexpr const char* CatalogueFile = "games_catalogue.json";
 
 // Empty for a package that nobody has built yet.
 std::string SignatureOf(const std::filesystem::path& package) {
@@ -53,20 +54,21 @@ void WriteSigned(JsonWriter& json, const JsonValue& value, const std::filesystem
 }
 
 JsonValue FindTile(const JsonValue& games, const std::string& id) {
-  for (const JsonValue category : games["game_categories"].EachItem()) {
-    for (const JsonValue tile : category["game_configurations"].EachItem()) {
-      if (tile.Has("game_id") && tile.TextOf("id") == id) return tile;
-    }
+  for (const JsonValue tile : GameTiles(games)) {
+    if (tile.TextOf("id") == id) return tile;
   }
   BackendCall::Refuse(GameUnknown, "There is no such game");
 }
 
+void AddSigned(BackendCall& call, std::initializer_list<const char*> members) {
+  const KeptJson games = call.World.Sample(CatalogueFile);
+  for (const char* name : members) WriteSigned(call.Member(name), (*games)[name], call.World.Files);
+}
+
 const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
-  world.Answer("/api/init", [](BackendCall& call) {
-    const KeptJson games = call.World.Sample(CatalogueFile);
-    for (const char* name : {"game_categories", "common_assets"}) {
-      WriteSigned(call.Member(name), (*games)[name], call.World.Files);
-    }
+  world.Answer("/api/init", [](BackendCall& call) { AddSigned(call, {"game_categories", "common_assets"}); });
+  world.Answer("/api/game_updates", [](BackendCall& call) {
+    if (call.Request.Field("game_categories") == "true") AddSigned(call, {"game_categories"});
   });
   world.Answer("/api/select_game", [](BackendCall& call) {
     const KeptJson games = call.World.Sample(CatalogueFile);
@@ -79,4 +81,15 @@ const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+std::vector<JsonValue> GameTiles(const JsonValue& catalogue) {
+  std::vector<JsonValue> tiles;
+  for (const JsonValue category : catalogue["game_categories"].EachItem()) {
+    for (const JsonValue tile : category["game_configurations"].EachItem()) {
+      if (tile.Has("game_id")) tiles.push_back(tile);
+    }
+  }
+  return tiles;
+}
+
 }  // namespace Veltro

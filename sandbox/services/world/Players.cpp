@@ -27,6 +27,9 @@ const Row<BackendWorld> players(10, [](BackendWorld& world) {
     if (token.empty()) BackendCall::Refuse(BackendWorld::PlayerUnknown, "There is no player without a token");
     return KnownOrNew(world, token, token);
   });
+  world.Answer("/api/game_updates", [](BackendCall& call) {
+    if (call.Request.Field("user_info") == "true") call.Member("user").Value("$player");
+  });
 });
 
 }  // namespace

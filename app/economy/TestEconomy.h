@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/economy/UserModel.h"
+#include "app/economy/WalletModel.h"
+#include "backend/api/TestEbrix.h"
+#include "backend/routing/DataRouterService.h"
+#include "backend/routing/IUserService.h"
+#include "framework/mvp/ModelLocator.h"
+#include "platform/context/VeltroContext.h"
+
+namespace Veltro {
+
+// The models that follow the player's record, for tests that publish it.
+class TestEconomy final : public ModelLocator {
+ public:
+  struct UserService final : IUserService {
+    Ref<IPlayer> Player() const override { return nullptr; }
+    std::string LanguageCode() const override { return ""; }
+    void SetLanguageCode(std::string) override {}
+    Text ApiToken() const override { return {}; }
+    Text PlatformAccountId() const override { return {}; }
+  };
+
+  const Ref<DataRouterService> Router = MakeRef<DataRouterService>();
+  const Ref<TestEbrix> Ebrix = MakeRef<TestEbrix>();
+  const Ref<UserService> User = MakeRef<UserService>();
+
+ private:
+  void CreateModels() override {
+    const auto context = MakeRef<VeltroContext>();
+    context->Register<IDataRouterService>(ServiceType::Public, Router);
+    context->Register<IEbrixService>(ServiceType::Public, Ebrix);
+    context->Register<IUserService>(ServiceType::Public, User);
+    SetVeltroContext(context);
+    AddModel<UserModel>();
+    AddModel<WalletModel>();
+  }
+};
+
+}  // namespace Veltro
