@@ -1,4 +1,4 @@
-#include "app/ingame/JackpotsModel.h"
+#include "app/ingame/jackpots/JackpotsModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
 

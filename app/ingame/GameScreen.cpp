@@ -1,7 +1,7 @@
 #include "app/ingame/GameScreen.h"
 
 #include "app/economy/IWalletModel.h"
-#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "framework/app/GameError.h"
 #include "framework/app/IApplicationModel.h"
 #include "games/catalogue/IGameConfigurationModel.h"

@@ -5,7 +5,7 @@
 #include "app/ingame/GameInputHandler.h"
 #include "app/ingame/GamePreloader.h"
 #include "app/ingame/GameScreen.h"
-#include "app/ingame/JackpotsModel.h"
+#include "app/ingame/jackpots/JackpotsModel.h"
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
 #include "framework/app/AssetError.h"
 #include "framework/app/GameError.h"

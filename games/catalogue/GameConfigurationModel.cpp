@@ -5,8 +5,8 @@
 #include <tuple>
 
 #include "app/economy/IWalletModel.h"
-#include "app/ingame/IJackpotTierDecorator.h"
-#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/jackpots/IJackpotTierDecorator.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "backend/routing/DataRouterService.h"
 #include "contracts/games/Provider.h"
 #include "contracts/registry/Registry.h"

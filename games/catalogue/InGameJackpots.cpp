@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "app/ingame/IJackpotTierDecorator.h"
-#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/jackpots/IJackpotTierDecorator.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "base/Clock.h"
 
 namespace Veltro {

@@ -15,9 +15,9 @@
 #include "app/economy/ITutorialModel.h"
 #include "app/economy/IUserModel.h"
 #include "app/economy/IWalletModel.h"
-#include "app/ingame/IJackpotsModel.h"
 #include "app/ingame/IMtjModel.h"
 #include "app/ingame/INotificationsModel.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "app/liveops/ILiveOpsModel.h"
 #include "games/catalogue/GameSession.h"
@@ -180,6 +180,8 @@ class TestPopupModel final : public TestPavexModel,
   }
   float JackpotsLoadDisplayInterval() const override { return 0; }
   DateTime LastJackpotsUpdateTime() const override { return {}; }
+  Ref<Promise<>> InitializeJackpots() override { return nullptr; }
+  Ref<IJackpotGameDecorator> TryGetJackpotGame(const Ref<IGameConfiguration>&) override { return nullptr; }
   void StartGame(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {}
   void StopGame() override {}
   bool CurrentBetChanged(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {

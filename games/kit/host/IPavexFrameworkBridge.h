@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ingame/IJackpotWins.h"
+#include "app/ingame/jackpots/IJackpotWins.h"
 #include "backend/api/IEbrix.h"
 #include "framework/mvp/BindableProperty.h"
 #include "games/kit/game/PayloadsFwd.h"

@@ -1,8 +1,8 @@
 #include "games/kit/host/PavexFrameworkBridge.h"
 
 #include "app/economy/IWalletModel.h"
-#include "app/ingame/IJackpotTierDecorator.h"
-#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/jackpots/IJackpotTierDecorator.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "games/catalogue/IGameConfigurationModel.h"
 #include "games/kit/server/IGameServerModel.h"

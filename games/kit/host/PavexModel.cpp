@@ -1,7 +1,7 @@
 #include "games/kit/host/PavexModel.h"
 
-#include "app/ingame/IJackpotTierDecorator.h"
-#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/jackpots/IJackpotTierDecorator.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/transport/HttpResponse.h"
 #include "base/Clock.h"

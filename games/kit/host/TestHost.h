@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "app/ingame/IJackpotTierDecorator.h"
-#include "app/ingame/IJackpotsModel.h"
+#include "app/ingame/jackpots/IJackpotTierDecorator.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "backend/routing/IUserService.h"
 #include "base/Clock.h"
 #include "contracts/games/Assets.h"
@@ -35,13 +35,26 @@ namespace Veltro {
 struct TestTier final : IJackpotTierDecorator, Jackpots::ITier, std::enable_shared_from_this<TestTier> {
   explicit TestTier(JackpotTemplateType type, bool scalable = false) : Kind(type), Scalable(scalable) {}
 
-  std::int64_t CurrentValue() const override { return 1000; }
-  std::int64_t TickerValue() const override { return 900; }
-  bool IsScalable() const override { return Scalable; }
   Ref<Jackpots::ITier> Tier() const override { return std::const_pointer_cast<TestTier>(shared_from_this()); }
-  JackpotTemplateType Type() const override { return Kind; }
+  std::int64_t TickerValue() const override { return 900; }
   std::string JackpotType() const override { return Kind == JackpotTemplateType::Sap ? "SAP" : "WAP"; }
-  std::int64_t GetScalingFactorForBet(std::int64_t lineBet, std::int32_t) const override { return lineBet; }
+
+  JackpotDisplayType DisplayType() const override { return JackpotDisplayType::Normal; }
+  bool IsScalable() const override { return Scalable; }
+  Veltro::LinkType LinkType() const override { return Veltro::LinkType::None; }
+  JackpotTemplateType Type() const override { return Kind; }
+  std::int32_t Position() const override { return 0; }
+  Text Name() const override { return {}; }
+  std::int64_t StartingFund() const override { return 0; }
+  std::int64_t CurrentValue() const override { return 1000; }
+  bool HasValidStatus() const override { return true; }
+  std::string Hash() const override { return ""; }
+  bool DoesQualify(std::int64_t) const override { return true; }
+  std::int64_t GetTopupForBet(std::int64_t, std::optional<std::int32_t>) const override { return 0; }
+  std::int64_t GetScalingFactorForBet(std::int64_t lineBet, std::optional<std::int32_t>) const override {
+    return lineBet;
+  }
+  List<Ref<const Requirement>> Requirements() const override { return nullptr; }
 
   const JackpotTemplateType Kind;
   const bool Scalable;
@@ -56,6 +69,8 @@ class TestJackpots final : public Model, public virtual IJackpotsModel {
 
   float JackpotsLoadDisplayInterval() const override { return 35; }
   DateTime LastJackpotsUpdateTime() const override { return LastUpdate; }
+  Ref<Promise<>> InitializeJackpots() override { return PromiseFactory::CreateFulfilledPromise(); }
+  Ref<IJackpotGameDecorator> TryGetJackpotGame(const Ref<IGameConfiguration>&) override { return nullptr; }
   void StartGame(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override { ++Started; }
   void StopGame() override {}
   bool CurrentBetChanged(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {

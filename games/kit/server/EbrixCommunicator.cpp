@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/ingame/IJackpotWinCollection.h"
-#include "app/ingame/IJackpotsService.h"
+#include "app/ingame/jackpots/IJackpotWinCollection.h"
+#include "app/ingame/jackpots/IJackpotsService.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
 #include "base/Json.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/ingame/IJackpotWinCollection.h"
-#include "app/ingame/IJackpotsService.h"
+#include "app/ingame/jackpots/IJackpotWinCollection.h"
+#include "app/ingame/jackpots/IJackpotsService.h"
 #include "backend/api/RequestRecords.h"
 #include "backend/routing/IUserService.h"
 #include "contracts/jackpots/JackpotStatus.h"
@@ -47,7 +47,11 @@ struct SomeWins final : IJackpotWinCollection {
 struct SomeJackpots final : IJackpotsService {
   const Ref<SomeWins> Won = MakeRef<SomeWins>();
 
+  Ref<const JackpotGame> TryGetJackpotGame(const GameConfiguration&) const override { return nullptr; }
   Ref<IJackpotWinCollection> UserWins() const override { return Won; }
+  void SetCurrentGame(Ref<IGameConfiguration>) override {}
+  Tiers GetAllTiers() const override { return {}; }
+  std::int32_t JackpotInitialAmountPercents() const override { return 0; }
 };
 
 Ref<IGameSession> SessionOf(Text gameId) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ingame/IJackpotWins.h"
+#include "app/ingame/jackpots/IJackpotWins.h"
 
 namespace Veltro {
 

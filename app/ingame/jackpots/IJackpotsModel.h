@@ -1,12 +1,14 @@
 #pragma once
 
-#include "app/ingame/IJackpotWins.h"
+#include "app/ingame/jackpots/IJackpotWins.h"
 #include "base/DateTime.h"
+#include "core/promises/Promise.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro {
 
 class IBetConfiguration;
+class IJackpotGameDecorator;
 class IJackpotTierDecorator;
 struct GameConfiguration;
 struct JackpotsWinData;
@@ -19,6 +21,10 @@ class IJackpotsModel : public virtual IModel, public IJackpotWins {
 
   virtual float JackpotsLoadDisplayInterval() const = 0;  // seconds from one update to the next
   virtual DateTime LastJackpotsUpdateTime() const = 0;    // local
+
+  virtual Ref<Promise<>> InitializeJackpots() = 0;  // asks for the first values
+  // None when the game has no jackpots.
+  virtual Ref<IJackpotGameDecorator> TryGetJackpotGame(const Ref<const GameConfiguration>& game) = 0;
 
   // Which game is played decides whose jackpots are updated.
   virtual void StartGame(const Ref<const GameConfiguration>& game, const Ref<IBetConfiguration>& bet) = 0;
