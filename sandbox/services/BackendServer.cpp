@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <fstream>
+#include <map>
 #include <set>
 
 namespace Veltro {
@@ -75,9 +76,7 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
     state->Save();  // clients ask all the time
     return ServerAnswer{.Body = state->ping};
   });
-  for (const auto& [path, text] : Pages) {
-    server.Serve(path, [text](const ServerRequest&) { return ServerAnswer{.Body = text}; });
-  }
+  for (const auto& [path, text] : Pages) world.Show(path, [text](BackendWorld&) { return text; });
   for (const std::string& path : world.Pages()) {
     server.Serve(path, [state = state_, path](const ServerRequest&) {
       const std::scoped_lock lock(state->mutex);
@@ -88,7 +87,11 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
 
   const std::string address = server.SecureUrl();
   world.Files = answers.parent_path() / "files";
-  world.Sample = [answers, address](const std::string& name) { return ReadFile(answers / name, address); };
+  world.Sample = [answers, address,
+                  read = std::map<std::string, KeptJson>()](const std::string& name) mutable {
+    const auto known = read.find(name);
+    return known != read.end() ? known->second : read[name] = ReadFile(answers / name, address);
+  };
   const KeptJson start = world.Sample("session_start.json");
   std::set<std::string> paths{"/api/missions/opt_in"};  // the only one that clients know by themselves
   FindPaths(*start, paths);

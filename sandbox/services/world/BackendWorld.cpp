@@ -57,12 +57,17 @@ void ReadAccount(const KeptJson& document, const JsonValue& json, Account& accou
 
 bool IsPlayer(const JsonValue& value) { return value.IsString() && value.StringView() == "$player"; }
 
-std::string TextOf(const Account& account) {
-  JsonWriter json;
+void Store(JsonWriter& json, const Account& account) {
   json.BeginObject();
   WriteAccount(json, account);
   account.Write(json.Key("corners"));
-  return std::move(json.EndObject()).Text();
+  json.EndObject();
+}
+
+std::string TextOf(const Account& account) {
+  JsonWriter json;
+  Store(json, account);
+  return std::move(json).Text();
 }
 
 }  // namespace
@@ -181,7 +186,7 @@ void BackendWorld::Trial::Finish() {
   RaiseVersions();
   JsonWriter json;
   json.BeginObject().Key("accounts").BeginArray();
-  for (const Account& account : world_.Accounts) json.Value(*KeptJson::Parse(TextOf(account)));
+  for (const Account& account : world_.Accounts) Store(json, account);
   world_.Write(json.EndArray().Key("corners"));
   world_.text_ = std::move(json.EndObject()).Text();
   finished_ = true;
@@ -252,8 +257,6 @@ void BackendCall::Fill(JsonWriter& json, const JsonValue& sample) {
     json.EndObject();
   } else if (IsPlayer(sample)) {
     WriteUser(json);
-  } else if (sample.IsString() && sample.StringView() == "$session") {
-    json.Value(session_);
   } else {
     json.Value(sample);
   }

@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "base/Event.h"
-#include "base/Guid.h"
 #include "base/Rows.h"
 #include "sandbox/server/Server.h"
 #include "sandbox/services/world/Corners.h"
@@ -153,7 +152,6 @@ class BackendCall {
 
   std::deque<std::pair<std::string, JsonWriter>> members_;  // which stay in place while others are added
   std::string key_;
-  const std::string session_ = NewGuid();
 };
 
 }  // namespace Veltro

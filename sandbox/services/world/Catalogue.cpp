@@ -6,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
@@ -60,15 +61,30 @@ JsonValue FindTile(const JsonValue& games, const std::string& id) {
   BackendCall::Refuse(GameUnknown, "There is no such game");
 }
 
-void AddSigned(BackendCall& call, std::initializer_list<const char*> members) {
-  const KeptJson games = call.World.Sample(CatalogueFile);
-  for (const char* name : members) WriteSigned(call.Member(name), (*games)[name], call.World.Files);
-}
+// Signing reads all packages, so it happens once.
+class SignedCatalogue {
+ public:
+  void Add(BackendCall& call, const char* member) {
+    if (!games_) {
+      JsonWriter json;
+      WriteSigned(json, *call.World.Sample(CatalogueFile), call.World.Files);
+      games_ = KeptJson::Parse(json.Text());
+    }
+    call.Member(member).Value((**games_)[member]);
+  }
+
+ private:
+  std::optional<KeptJson> games_;
+};
 
 const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
-  world.Answer("/api/init", [](BackendCall& call) { AddSigned(call, {"game_categories", "common_assets"}); });
-  world.Answer("/api/game_updates", [](BackendCall& call) {
-    if (call.Request.Field("game_categories") == "true") AddSigned(call, {"game_categories"});
+  const auto games = MakeRef<SignedCatalogue>();
+  world.Answer("/api/init", [games](BackendCall& call) {
+    games->Add(call, "game_categories");
+    games->Add(call, "common_assets");
+  });
+  world.Answer("/api/game_updates", [games](BackendCall& call) {
+    if (call.Request.Field("game_categories") == "true") games->Add(call, "game_categories");
   });
   world.Answer("/api/select_game", [](BackendCall& call) {
     const KeptJson games = call.World.Sample(CatalogueFile);

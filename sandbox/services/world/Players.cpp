@@ -1,3 +1,4 @@
+#include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
