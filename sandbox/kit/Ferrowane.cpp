@@ -172,8 +172,9 @@ void Render(int) {
 
 extern "C" {
 
+// Whoever calls does so on one thread, and copies the answer before the next call.
 const char* lumenHandleCall(const char* method, const char* parameters) {
-  thread_local std::string answer;
+  static std::string answer;
   boost::json::value result = false;
   if (!method) method = "";
   Ferrowane::Guard(method, [&] { result = Ferrowane::TheKit().Call(method, parameters ? parameters : ""); });
