@@ -40,7 +40,7 @@ void FayeModel::StartFaye() {
 void FayeModel::StopFaye() {
   if (!pushes_) return;
   Log::Debug(this, "FAYE: StopFaye: {0}", LocalTime());
-  isConnecting_ = false;
+  isConnecting_ = startsAgain_ = false;
   pushes_->StopFaye(false);
 }
 

@@ -76,11 +76,13 @@ TEST_F(FayeModelTest, EndsWhileThePlayerIsAwayForLongAndComesBackWithHer) {
   EXPECT_EQ(connections, 1);
   EXPECT_EQ(std::exchange(service->Told, ""), "start ");
 
+  EXPECT_EQ(ToldAfterPause(true) + ToldAfterPause(false), "");
   ToldAfterPause(true);
   EXPECT_EQ(ToldAfter(599), "");
   EXPECT_EQ(ToldAfter(1), "stop ");
   service->Disconnected.Raise();
   EXPECT_FALSE(model->IsConnected());
+  EXPECT_EQ(service->Told, "");
   EXPECT_EQ(ToldAfterPause(false), "start ");
 }
 
