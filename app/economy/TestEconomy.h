@@ -4,7 +4,7 @@
 #include "app/economy/WalletModel.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/routing/DataRouterService.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "framework/mvp/ModelLocator.h"
 #include "platform/context/VeltroContext.h"
 
@@ -13,17 +13,9 @@ namespace Veltro {
 // The models that follow the player's record, for tests that publish it.
 class TestEconomy final : public ModelLocator {
  public:
-  struct UserService final : IUserService {
-    Ref<IPlayer> Player() const override { return nullptr; }
-    std::string LanguageCode() const override { return ""; }
-    void SetLanguageCode(std::string) override {}
-    Text ApiToken() const override { return {}; }
-    Text PlatformAccountId() const override { return {}; }
-  };
-
   const Ref<DataRouterService> Router = MakeRef<DataRouterService>();
   const Ref<TestEbrix> Ebrix = MakeRef<TestEbrix>();
-  const Ref<UserService> User = MakeRef<UserService>();
+  const Ref<TestUser> User = MakeRef<TestUser>();
 
  private:
   void CreateModels() override {

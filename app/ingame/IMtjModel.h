@@ -7,8 +7,8 @@ namespace Veltro {
 // The wheel of the jackpots with several tiers.
 class IMtjModel : public virtual IModel {
  public:
-  virtual bool PendingBalanceUpdate()
-      const = 0;  // a wheel has ended, and the displayed balance lacks its wins
+  // A wheel has ended, and the displayed balance lacks its wins.
+  virtual bool PendingBalanceUpdate() const = 0;
   virtual void SaveCurrentGameSession() = 0;
   virtual void PendingBalanceUpdated() = 0;
 };

@@ -7,7 +7,7 @@
 #include "app/lobby/GameInfoScroller.h"
 #include "app/lobby/LobbyScreen.h"
 #include "app/lobby/PreloaderView.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "contracts/player/Player.h"
 #include "contracts/session/InitData.h"
 #include "framework/app/AudioManager.h"
@@ -38,16 +38,6 @@ class Texts : public Norvik::LocaleModel {
                {"VIEW_APPLICATION_PRELOADER_LOADING_GAME_ASSETS", "Loading {0}..."}};
   }
   Ref<Promise<>> Load() override { return PromiseFactory::CreateFulfilledPromise(); }
-};
-
-struct Somebody final : IUserService {
-  Ref<Veltro::Player> Is = MakeRef<Veltro::Player>();
-
-  Ref<IPlayer> Player() const override { return Is; }
-  std::string LanguageCode() const override { return "en"; }
-  void SetLanguageCode(std::string) override {}
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return {}; }
 };
 
 class Models : public TestModels {
@@ -236,10 +226,12 @@ TEST_F(ScreensTest, LeavingTheLobbyIsAskedForFirst) {
 }
 
 TEST_F(ScreensTest, APressOnAGameStartsItWithTheLowestStakeThatIsOpen) {
-  const auto user = MakeRef<Somebody>();
   const auto experience = MakeRef<PlayerExperience>();
   experience->Level = 7;
-  user->Is->Experience = experience;
+  const auto player = MakeRef<Player>();
+  player->Experience = experience;
+  const auto user = MakeRef<TestUser>();
+  user->Known = player;
   models->Context->Register<IUserService>(ServiceType::Public, user);
   const auto tile = [](int id, const char* status) {
     return Format(R"({"id": {0}, "game_id": {0}, "tile_size": "small", "xp_multiplier": 1, "status": "{1}",

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/bundles/SpriteAtlasResolver.h"
+#include "core/utilities/Given.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro::Brum::Utilities::LumenWrappers {
@@ -15,8 +16,7 @@ bool Contains(const std::vector<std::string>& all, const std::string& one) {
 }  // namespace
 
 Ref<AssetBundle> AssetBundle::Make(Ref<Lumen::Bundle> assetBundle) {
-  if (!assetBundle) throw ArgumentException("assetBundle is missing");
-  const std::shared_ptr<AssetBundle> made(new AssetBundle(std::move(assetBundle)));
+  const std::shared_ptr<AssetBundle> made(new AssetBundle(Given(std::move(assetBundle), "assetBundle")));
   SpriteAtlasResolver::Instance()->RegisterSpriteAtlasesInBundle(made);
   return made;
 }

@@ -2,6 +2,7 @@
 
 #include "core/log/Log.h"
 #include "core/threads/Scheduler.h"
+#include "core/utilities/Given.h"
 #include "lumen/net/WebRequest.h"
 
 namespace Veltro::Brum::Utilities::VeltroWrappers {
@@ -18,10 +19,8 @@ void CheckNames(const IO::AbsoluteFilePath& bundleUrl, const std::string& assetN
 
 DirectAssetLoader::DirectAssetLoader(Ref<IDownloader> downloader,
                                      Ref<LumenWrappers::ILumenWrapper> lumenWrapper)
-    : downloader_(std::move(downloader)), lumenWrapper_(std::move(lumenWrapper)) {
-  if (!downloader_) throw ArgumentException("downloader is missing");
-  if (!lumenWrapper_) throw ArgumentException("lumenWrapper is missing");
-}
+    : downloader_(Given(std::move(downloader), "downloader")),
+      lumenWrapper_(Given(std::move(lumenWrapper), "lumenWrapper")) {}
 
 Ref<Lumen::Asset> DirectAssetLoader::TakeOut(const Ref<LumenWrappers::IAssetBundle>& bundle,
                                              const Wanted& wanted) {
@@ -35,8 +34,7 @@ IDirectAssetLoader::AssetPromise DirectAssetLoader::LoadFromRemoteBundle(
   CheckNames(bundleUrl, wanted.Name);
   const auto promise = MakeRef<Promise<Ref<Lumen::Asset>>>();
   const auto download = downloader_->DownloadToMemoryStream(bundleUrl);
-  download->Progress([promise](float progress) { promise->ReportProgress(progress); });
-  Follow(
+  RelayTo(
       download, promise,
       [wrapper = lumenWrapper_, wanted, url = bundleUrl.ToString()](const Ref<Lumen::MemoryStream>& stream) {
         const auto asset = TakeOut(wrapper->LoadBundleFromStream(*stream), wanted);

@@ -43,8 +43,7 @@ class IDirectAssetLoader {
   template <class T>
   static Ref<Promise<Ref<T>>> As(const AssetPromise& loaded) {
     const auto typed = MakeRef<Promise<Ref<T>>>();
-    loaded->Progress([typed](float progress) { typed->ReportProgress(progress); });
-    Follow(loaded, typed, [](const Ref<Lumen::Asset>& asset) { return static_pointer_cast<T>(asset); });
+    RelayTo(loaded, typed, [](const Ref<Lumen::Asset>& asset) { return static_pointer_cast<T>(asset); });
     return typed;
   }
 };

@@ -2,6 +2,7 @@
 
 #include "base/ProcessState.h"
 #include "core/log/Log.h"
+#include "core/utilities/Given.h"
 #include "lumen/scene/Frames.h"
 
 namespace Veltro::Brum::Utilities::LumenWrappers {
@@ -25,8 +26,7 @@ Ref<ISpriteAtlasResolver> SpriteAtlasResolver::Instance() { return Current(); }
 void SpriteAtlasResolver::SetInstance(Ref<ISpriteAtlasResolver> resolver) { Current() = std::move(resolver); }
 
 SpriteAtlasResolver::SpriteAtlasResolver(Ref<ISpriteAtlasManagerWrapper> spriteAtlasManagerWrapper)
-    : spriteAtlasManagerWrapper_(std::move(spriteAtlasManagerWrapper)) {
-  if (!spriteAtlasManagerWrapper_) throw ArgumentException("spriteAtlasManagerWrapper is missing");
+    : spriteAtlasManagerWrapper_(Given(std::move(spriteAtlasManagerWrapper), "spriteAtlasManagerWrapper")) {
   Log::Debug(this, "Adding AtlasBundleMap");
   spriteAtlasManagerWrapper_->AtlasRequested().Add(this, &SpriteAtlasResolver::ResolveAtlas);
 }

@@ -7,6 +7,9 @@ namespace Veltro {
 inline void FailLike(const Ref<BasePromise>& source, const Ref<BasePromise>& target) {
   source->Fail([target](const Failure& failure) { target->ReportFail(failure); });
 }
+inline void ProgressLike(const Ref<BasePromise>& source, const Ref<BasePromise>& target) {
+  source->Progress([target](float progress) { target->ReportProgress(progress); });
+}
 
 // Settles one promise like another: with what the function makes of the values, or with the same failure.
 // What the function throws becomes the failure.
@@ -44,13 +47,18 @@ void Follow(const Ref<Promise<T...>>& source, const Ref<Promise<T...>>& target) 
 // The same, and the target tells its progress too.
 template <class... T>
 Ref<Promise<T...>> RelayTo(const Ref<Promise<T...>>& source, const Ref<Promise<T...>>& target) {
-  source->Progress([target](float progress) { target->ReportProgress(progress); });
+  ProgressLike(source, target);
   Follow(source, target);
   return source;
 }
+template <class... From, class... To, class Function>
+void RelayTo(const Ref<Promise<From...>>& source, const Ref<Promise<To...>>& target, Function function) {
+  ProgressLike(source, target);
+  Follow(source, target, std::move(function));
+}
 // Without the values, the target is never fulfilled.
 inline Ref<BasePromise> RelayTo(const Ref<BasePromise>& source, const Ref<BasePromise>& target) {
-  source->Progress([target](float progress) { target->ReportProgress(progress); });
+  ProgressLike(source, target);
   FailLike(source, target);
   return source;
 }

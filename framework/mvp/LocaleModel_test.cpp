@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "core/log/LogTargets.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/assets/Bundle.h"
@@ -82,22 +82,14 @@ TEST_F(LocaleModelTest, PutsArgumentsIntoTheText) {
 }
 
 TEST_F(LocaleModelTest, TheUserServiceKeepsTheLanguage) {
-  struct User : IUserService {
-    Ref<IPlayer> Player() const override { return nullptr; }
-    std::string LanguageCode() const override { return code; }
-    void SetLanguageCode(std::string value) override { code = std::move(value); }
-    Text ApiToken() const override { return {}; }
-    Text PlatformAccountId() const override { return {}; }
-    std::string code = "en";
-  };
-  const auto user = MakeRef<User>();
+  const auto user = MakeRef<TestUser>();
   const auto context = MakeRef<VeltroContext>();
   context->Register<IUserService>(ServiceType::Public, user);
   models->SetVeltroContext(context);
   const auto locale = WithTexts("");
   EXPECT_EQ(locale->LanguageCode(), "en");
   locale->SetLanguageCode("fr");
-  EXPECT_EQ(user->code, "fr");
+  EXPECT_EQ(user->Language, "fr");
 }
 
 }  // namespace

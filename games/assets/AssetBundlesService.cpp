@@ -4,10 +4,11 @@
 
 #include "base/Guid.h"
 #include "core/log/Log.h"
+#include "core/utilities/CacheFiles.h"
 #include "core/utilities/StableHash.h"
+#include "games/packages/RepeatedDownload.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
-#include "platform/downloads/DownloadBuilder.h"
 #include "platform/downloads/DownloadHandlerStream.h"
 #include "platform/downloads/IDownloader.h"
 
@@ -16,8 +17,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::int32_t MaxRetryCount = 5;
-constexpr double InactivityThresholdSeconds = 20;
 constexpr const char* CachedAssetBundleName = "assetbundle{0}.cache";
 
 std::string EmbeddedBundle(const char* name) {
@@ -27,7 +26,7 @@ std::string EmbeddedBundle(const char* name) {
 fs::path CacheFolder() { return Lumen::App::Paths().Persistent / "CachedAssetBundles"; }
 
 fs::path GroupFolder(const std::string& group) {
-  if (group.empty() || group == "." || group == ".." || group.find('/') != std::string::npos) {
+  if (group.empty() || !StaysInItsFolder(group)) {
     throw ArgumentException(Format("A group of bundles can't be called \"{0}\"", group));
   }
   const fs::path folder = CacheFolder() / group;
@@ -39,18 +38,11 @@ fs::path CachedFile(const fs::path& groupFolder, const std::string& url) {
   return groupFolder / Format(CachedAssetBundleName, StableHash(url));
 }
 
-void Delete(const fs::path& file) {
-  std::error_code error;
-  fs::remove(file, error);
-  if (!error) return;
-  Log::Warn("AssetBundlesService", "Failed to delete file: {0}, {1}", file.native(), error.message());
-}
-
 void Open(const Ref<AssetBundleReference>& reference, const fs::path& file) {
   reference->AssetBundleCreateRequest = true;
   Lumen::Bundle::OpenLater(file, [reference, file](const Ref<Lumen::Bundle>& bundle) {
     if (!bundle) {
-      if (!reference->IsPersistent) Delete(file);
+      if (!reference->IsPersistent) TryDelete(file);
       return reference->LoadingPromise->ReportFail(
           MakeFailure<Exception>("Failed to load AssetBundle: " + reference->Url));
     }
@@ -66,20 +58,14 @@ void Download(Downloader::IDownloader& downloader, const Ref<AssetBundleReferenc
               const fs::path& file) {
   const fs::path part = CacheFolder() / (NewGuid() + ".part");
   const auto fail = [reference, part](const Failure& why) {
-    Delete(part);
+    TryDelete(part);
     reference->LoadingPromise->ReportFail(why);
   };
   const auto openPart = [part]() -> Ref<Lumen::DownloadHandler> {
     return MakeRef<DownloadHandlerStream>(
         MakeRef<Lumen::FileStream>(part, Lumen::FileStream::Mode::Create, Lumen::FileStream::Access::Write));
   };
-  downloader
-      .Download({.Url = reference->Url,
-                 .HandlerFactory = openPart,
-                 .RetryPolicy = MakeRef<MaxRetriesStrategy>(MaxRetryCount),
-                 .InactivityTimeout = TimeSpan::FromSeconds(InactivityThresholdSeconds),
-                 .InactivityDelta = 0.01,
-                 .ProgressPollerInterval = TimeSpan::FromMilliseconds(30)})
+  downloader.Download(RepeatedDownload(reference->Url, openPart))
       ->Progress([reference](float progress) { reference->LoadingPromise->ReportProgress(progress); })
       ->Fail(fail)
       ->Then([reference, part, file, fail](const Lumen::Handle<IDownload>&) {
@@ -100,7 +86,7 @@ AssetBundlesService::AssetBundlesService(Ref<Downloader::IDownloader> downloader
   // What lies outside any group comes from an older version, or from a download that was cut off.
   std::error_code missing;
   for (const fs::directory_entry& entry : fs::directory_iterator(CacheFolder(), missing)) {
-    if (!entry.is_directory()) Delete(entry);
+    if (!entry.is_directory()) TryDelete(entry);
   }
   for (const char* name : {"embedded", "main", "club_logos"}) {
     LoadEmbeddedAssetBundle(EmbeddedBundle(name), true);
@@ -162,7 +148,7 @@ void AssetBundlesService::DeleteOldAssetBundles(const std::string& group,
   std::set<fs::path> kept;
   for (const std::string& url : urlsToKeep) kept.insert(CachedFile(folder, url));
   for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
-    if (!entry.is_directory() && !kept.contains(entry)) Delete(entry);
+    if (!entry.is_directory() && !kept.contains(entry)) TryDelete(entry);
   }
 }
 

@@ -1,7 +1,6 @@
 #include "games/catalogue/GameConfigurationExtension.h"
 
 #include <algorithm>
-#include <cmath>
 #include <filesystem>
 
 #include "contracts/games/Assets.h"

@@ -11,6 +11,7 @@
 #include "contracts/games/Provider.h"
 #include "contracts/registry/Registry.h"
 #include "contracts/session/ServerConfiguration.h"
+#include "core/utilities/CacheFiles.h"
 #include "framework/app/IMixerModel.h"
 #include "framework/mvp/ILocaleModel.h"
 #include "games/catalogue/CanvasStrategies.h"
@@ -81,13 +82,11 @@ Ref<IGameConfiguration> GameConfigurationModel::CurrentGame() const { return Cur
 Ref<Configuration::IPavexConfiguration> GameConfigurationModel::CreateConfiguration() {
   const auto game = CurrentGame();
   const auto provider = CurrentSession()->Configuration()->Provider;
-  const bool isWebHosted = provider && ToLower(provider->Name.value_or("")) == HaldenProviderName;
+  const bool isWebHosted = provider && EqualsIgnoringCase(provider->Name.value_or(""), HaldenProviderName);
 
   const std::string alias = GameConfigurationExtension::GetAlias(*game);
   // The backend's name becomes that of files.
-  if (alias.find_first_of("/\\") != std::string::npos) {
-    throw LoadingException(LoadingError::GameNotConfiguredCorrectly);
-  }
+  if (!StaysInItsFolder(alias)) throw LoadingException(LoadingError::GameNotConfiguredCorrectly);
   const std::string recoveryPath = Get<IGameAssetsModel>()->RecoveryFileLocation().ToString().value_or("");
   recoveryAssetConfiguration_ = MakeRef<IRecoveryAssetConfiguration>(
       Format("{0}_{1}", alias, game->Variation),

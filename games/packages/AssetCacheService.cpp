@@ -1,8 +1,10 @@
 #include "games/packages/AssetCacheService.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/log/Log.h"
+#include "core/utilities/CacheFiles.h"
 #include "games/catalogue/IGameModel.h"
 #include "games/packages/ZipAdapter.h"
 #include "lumen/device/Files.h"
@@ -17,10 +19,16 @@ std::vector<fs::directory_entry> EntriesOf(const fs::path& folder) {
   return {fs::directory_iterator(folder), fs::directory_iterator()};
 }
 
-void Delete(const fs::path& file) {
-  std::error_code error;
-  remove(file, error);
-  if (error) Log::Warn("AssetCacheService", "Can't delete {0}: {1}", file.native(), error.message());
+// By name.
+std::map<std::string, Ref<IGameZipAsset>> PackagesOfCatalogue(const IGameModel& games) {
+  std::map<std::string, Ref<IGameZipAsset>> packages;
+  const auto add = [&](const Ref<IGameZipAsset>& asset) { packages.try_emplace(asset->Name, asset); };
+  for (const auto& game : *games.Games()) {
+    if (!game->RequiredAssets) continue;
+    add(ZipAdapter::Adapt(*game));
+    for (const auto& asset : *game->RequiredAssets) add(ZipAdapter::Adapt(*asset));
+  }
+  return packages;
 }
 
 }  // namespace
@@ -40,70 +48,53 @@ void AssetCacheService::SetAssetStatus(const IGameZipAsset& asset, AssetStatus s
                       Format("{0}\n{1}\n", asset.Signature, static_cast<std::int32_t>(status)));
 }
 
-void AssetCacheService::DeleteAssetStatus(const IGameZipAsset& asset) { Delete(asset.LocalRawValidatorUrl); }
-void AssetCacheService::DeleteZipAsset(const IGameZipAsset& asset) { Delete(asset.LocalZipUrl); }
-
-void AssetCacheService::DeleteUnusedAssets(std::vector<Ref<IGameZipAsset>> loadList) {
-  loadList_ = std::move(loadList);
-  LoadAllAssetConfigurations();
-  DeleteUnusedGameAssets();
-  DeleteUnusedSharedAssets();
+void AssetCacheService::DeleteAssetStatus(const IGameZipAsset& asset) {
+  TryDelete(asset.LocalRawValidatorUrl);
 }
+void AssetCacheService::DeleteZipAsset(const IGameZipAsset& asset) { TryDelete(asset.LocalZipUrl); }
 
-bool AssetCacheService::IsListed(const std::string& name) const {
-  return std::ranges::find(loadList_, name, [](const auto& asset) { return asset->Name; }) != loadList_.end();
-}
-
-void AssetCacheService::LoadAllAssetConfigurations() {
-  knownPackages_.clear();
-  const auto add = [this](const Ref<IGameZipAsset>& asset) {
-    knownPackages_.try_emplace(asset->Name, asset);
+void AssetCacheService::DeleteUnusedAssets(const std::vector<Ref<IGameZipAsset>>& loadList) {
+  const auto isListed = [&](const fs::path& name) {
+    return std::ranges::find(loadList, name.native(), [](const auto& asset) { return asset->Name; }) !=
+           loadList.end();
   };
-  for (const auto& game : *games_->Games()) {
-    if (!game->RequiredAssets) continue;
-    add(ZipAdapter::Adapt(*game));
-    for (const auto& asset : *game->RequiredAssets) add(ZipAdapter::Adapt(*asset));
-  }
-}
+  const fs::path games = ZipAdapter::GetRawDirectoryUrl(GameAssetType::Game);
+  const fs::path shared = ZipAdapter::GetRawDirectoryUrl(GameAssetType::Provider);
 
-// The markers go first: none may vouch for files that are being deleted when the process ends.
-void AssetCacheService::DeleteUnusedGameAssets() {
-  const fs::path folder = ZipAdapter::GetRawDirectoryUrl(GameAssetType::Game);
-  RefreshAssetStatuses(folder);
-  for (const auto& entry : EntriesOf(folder)) {
-    if (entry.is_directory() && !IsListed(entry.path().filename())) remove_all(entry.path());
+  // The markers go first: none may vouch for files that are being deleted when the process ends.
+  const auto known = PackagesOfCatalogue(*games_);
+  for (const fs::path& folder : {games, shared}) {
+    for (const auto& entry : EntriesOf(folder)) {
+      const fs::path& marker = entry.path();
+      const fs::path name = marker.stem();
+      if (marker.extension() != ZipAdapter::UnzippedExtension || entry.is_directory()) continue;
+      if (isListed(name)) continue;
+      const auto package = known.find(name);
+      if (package == known.end()) {
+        remove(marker);
+      } else {
+        RefreshAssetStatus(*package->second);
+      }
+    }
   }
-}
 
-void AssetCacheService::DeleteUnusedSharedAssets() {
-  const fs::path folder = ZipAdapter::GetRawDirectoryUrl(GameAssetType::Provider);
-  RefreshAssetStatuses(folder);
-  const fs::path games = folder / "GAMES";
-  if (!is_directory(games)) return;
   for (const auto& entry : EntriesOf(games)) {
-    if (!entry.is_directory() && !IsListed(entry.path().stem())) remove(entry.path());
+    if (entry.is_directory() && !isListed(entry.path().filename())) remove_all(entry.path());
+  }
+  const fs::path filesOfGames = shared / "GAMES";
+  if (!is_directory(filesOfGames)) return;
+  for (const auto& entry : EntriesOf(filesOfGames)) {
+    if (!entry.is_directory() && !isListed(entry.path().stem())) remove(entry.path());
   }
 }
 
-void AssetCacheService::RefreshAssetStatuses(const fs::path& folder) {
-  for (const auto& entry : EntriesOf(folder)) {
-    const fs::path& marker = entry.path();
-    const fs::path name = marker.stem();
-    if (marker.extension() != ZipAdapter::UnzippedExtension || entry.is_directory()) continue;
-    if (IsListed(name)) continue;
-    const auto known = knownPackages_.find(name.native());
-    if (known == knownPackages_.end()) {
-      remove(marker);
-      continue;
-    }
-    const IGameZipAsset& asset = *known->second;
-    const AssetStatus status = GetAssetStatus(asset);
-    if (status == AssetStatus::Unknown) {
-      Log::Info("AssetCacheService", "Removing obsolete zip: {0}", asset.Name);
-      DeleteZipAsset(asset);
-    } else if (status == AssetStatus::Unzipped) {
-      SetAssetStatus(asset, AssetStatus::Downloaded);
-    }
+void AssetCacheService::RefreshAssetStatus(const IGameZipAsset& asset) {
+  const AssetStatus status = GetAssetStatus(asset);
+  if (status == AssetStatus::Unknown) {
+    Log::Info("AssetCacheService", "Removing obsolete zip: {0}", asset.Name);
+    DeleteZipAsset(asset);
+  } else if (status == AssetStatus::Unzipped) {
+    SetAssetStatus(asset, AssetStatus::Downloaded);
   }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <vector>
 
 #include "games/packages/GameZipAsset.h"
@@ -25,18 +24,12 @@ class AssetCacheService {
   void DeleteZipAsset(const IGameZipAsset& asset);
 
   // All but these. The archives of games that can still be played stay, and only have to be unpacked again.
-  void DeleteUnusedAssets(std::vector<Ref<IGameZipAsset>> loadList);
+  void DeleteUnusedAssets(const std::vector<Ref<IGameZipAsset>>& loadList);
 
  private:
-  bool IsListed(const std::string& name) const;
-  void LoadAllAssetConfigurations();
-  void DeleteUnusedGameAssets();
-  void DeleteUnusedSharedAssets();
-  void RefreshAssetStatuses(const std::filesystem::path& folder);
+  void RefreshAssetStatus(const IGameZipAsset& asset);  // of one that isn't needed now
 
   const Lumen::Handle<IGameModel> games_;
-  std::vector<Ref<IGameZipAsset>> loadList_;
-  std::map<std::string, Ref<IGameZipAsset>> knownPackages_;  // those of the catalogue
 };
 
 }  // namespace Veltro

@@ -9,6 +9,7 @@
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseChain.h"
 #include "core/promises/PromiseFactory.h"
+#include "core/utilities/CacheFiles.h"
 #include "games/catalogue/GameConfigurationExtension.h"
 #include "games/catalogue/IGameModel.h"
 #include "games/packages/IDownloadAssetService.h"
@@ -30,11 +31,6 @@ void CreateFolders() {
 
 bool IsWebHosted(const Ref<IGameConfiguration>& game) {
   return game && game->Provider && game->Provider->Type == ProviderType::Halden;
-}
-
-// The backend's names become those of files and folders.
-bool StaysInItsFolder(const Ref<IGameZipAsset>& asset) {
-  return asset->Name != "." && asset->Name != ".." && asset->Name.find_first_of("/\\") == std::string::npos;
 }
 
 }  // namespace
@@ -119,7 +115,8 @@ std::vector<Ref<IGameZipAsset>> GameAssetsModel::PackagesOf(const Ref<IGameConfi
   } else {
     throw LoadingException(LoadingError::ProviderNotConfiguredCorrectly);
   }
-  if (!std::ranges::all_of(packages, StaysInItsFolder)) {
+  // The backend's names become those of files and folders.
+  if (!std::ranges::all_of(packages, StaysInItsFolder, [](const auto& asset) { return asset->Name; })) {
     throw LoadingException(LoadingError::GameNotConfiguredCorrectly);
   }
   return packages;

@@ -10,18 +10,22 @@ constexpr double InactivityThresholdSeconds = 20;
 
 }  // namespace
 
-DownloadBuilder RepeatedDownload(const Text& url, const Ref<Lumen::Stream>& output) {
-  const auto emptyOutput = [output]() -> Ref<Lumen::DownloadHandler> {
-    output->SetLength(0);
-    output->Seek(0);
-    return MakeRef<DownloadHandlerStream>(output);
-  };
+DownloadBuilder RepeatedDownload(const Text& url,
+                                 std::function<Ref<Lumen::DownloadHandler>()> handlerFactory) {
   return {.Url = url,
-          .HandlerFactory = emptyOutput,
+          .HandlerFactory = std::move(handlerFactory),
           .RetryPolicy = MakeRef<MaxRetriesStrategy>(MaxRetriesCount),
           .InactivityTimeout = TimeSpan::FromSeconds(InactivityThresholdSeconds),
           .InactivityDelta = 0.01,
           .ProgressPollerInterval = TimeSpan::FromMilliseconds(30)};
+}
+
+DownloadBuilder RepeatedDownload(const Text& url, const Ref<Lumen::Stream>& output) {
+  return RepeatedDownload(url, [output]() -> Ref<Lumen::DownloadHandler> {
+    output->SetLength(0);
+    output->Seek(0);
+    return MakeRef<DownloadHandlerStream>(output);
+  });
 }
 
 }  // namespace Veltro

@@ -5,8 +5,10 @@
 
 namespace Veltro {
 
-// Up to six attempts, each into the emptied stream. One that brings next to nothing for 20 seconds is given
-// up.
+// Up to six attempts. One that brings next to nothing for 20 seconds is given up.
+DownloadBuilder RepeatedDownload(const Text& url,
+                                 std::function<Ref<Lumen::DownloadHandler>()> handlerFactory);
+// Each into the emptied stream.
 DownloadBuilder RepeatedDownload(const Text& url, const Ref<Lumen::Stream>& output);
 
 }  // namespace Veltro

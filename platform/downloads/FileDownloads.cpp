@@ -37,8 +37,7 @@ DownloadOutcome FileDownloads::Download(const Text& url, const Path& file, bool 
     return outcome;
   }
   running_[file] = {url, outcome};
-  download->Progress([outcome](float progress) { outcome->ReportProgress(progress); });
-  Follow(download, outcome, [=, storage = storage_](const Lumen::Handle<IDownload>& finished) {
+  RelayTo(download, outcome, [=, storage = storage_](const Lumen::Handle<IDownload>& finished) {
     if (output->IsOpen()) {
       output->Close();
       storage->Copy(part, file);

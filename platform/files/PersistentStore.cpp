@@ -66,6 +66,7 @@ bool PersistentStore::Load() {
   const Text document = cipher_ ? cipher_->Decrypt(*kept) : kept;
   if (!document) throw FormatException("It was encrypted with another key or has been changed");
   Read(*KeptJson::Parse(*document));
+  if (cipher_ && document == kept) stored_.reset();  // it isn't encrypted yet
   return true;
 }
 
@@ -76,9 +77,7 @@ void PersistentStore::Read(const JsonValue& json) {
   ReadSection(data["Strings"], Strings, &JsonValue::AsText);
   ReadSection(data["Numbers"], Numbers, &JsonValue::AsLong);
   ReadSection(data["Reals"], Reals, &JsonValue::AsDouble);
-
-  const bool isInClear = cipher_ && !StoreCipher::IsEncrypted(*Lumen::Preferences::GetText(name_));
-  if (!isInClear) stored_.emplace(Strings, Numbers, Reals);
+  stored_.emplace(Strings, Numbers, Reals);
 }
 
 void PersistentStore::Commit() {

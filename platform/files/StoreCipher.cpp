@@ -95,10 +95,8 @@ std::string StoreCipher::Encrypt(std::string_view text) const {
   return std::string(Prefix) + ToBase64(nonce + turned + cipher.Tag());
 }
 
-bool StoreCipher::IsEncrypted(std::string_view text) { return text.starts_with(Prefix); }
-
 Text StoreCipher::Decrypt(std::string_view text) const {
-  if (!IsEncrypted(text)) return std::string(text);
+  if (!text.starts_with(Prefix)) return std::string(text);
   const Text key = Key();
   const std::string bytes = FromBase64(text.substr(Prefix.size())).value_or("");
   if (!key || bytes.size() < NonceSize + TagSize) return {};

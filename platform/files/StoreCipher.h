@@ -12,8 +12,6 @@ class StoreCipher {
  public:
   explicit StoreCipher(std::filesystem::path keyFile) : keyFile_(std::move(keyFile)) {}
 
-  static bool IsEncrypted(std::string_view text);
-
   // Makes the key at first use. The same text gives another result each time.
   std::string Encrypt(std::string_view text) const;
 

@@ -139,13 +139,21 @@ void Jackpot::Apply(Ref<IJackpotStatus> status) {
 }
 
 void Jackpot::AssignGame(std::int32_t gameId, const Ref<IGameJackpotTemplate>& game) {
-  games_[gameId] = game;
+  games_.insert(gameId);
   for (const auto& tier : tiers_) tier->AssignGame(gameId, game);
 }
 
 void Jackpot::UnassignGame(std::int32_t gameId) {
   games_.erase(gameId);
   for (const auto& tier : tiers_) tier->UnassignGame(gameId);
+}
+
+std::vector<Ref<ITier>> TiersOf(const std::vector<Ref<Jackpot>>& jackpots) {
+  std::vector<Ref<ITier>> tiers;
+  for (const auto& jackpot : jackpots) {
+    tiers.insert(tiers.end(), jackpot->Tiers().begin(), jackpot->Tiers().end());
+  }
+  return tiers;
 }
 
 }  // namespace Veltro::Jackpots

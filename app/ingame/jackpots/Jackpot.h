@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "app/ingame/jackpots/ITier.h"
 #include "contracts/jackpots/JackpotStatus.h"
@@ -69,9 +70,11 @@ class Jackpot {
 
   const Ref<IJackpotTemplate> template_;
   std::vector<Ref<JackpotTier>> tiers_;  // in the template's order
-  std::map<std::int32_t, Ref<IGameJackpotTemplate>> games_;
+  std::set<std::int32_t> games_;
   DateTime lastUpdated_;
   Ref<IJackpotStatus> status_;
 };
+
+std::vector<Ref<ITier>> TiersOf(const std::vector<Ref<Jackpot>>& jackpots);
 
 }  // namespace Veltro::Jackpots

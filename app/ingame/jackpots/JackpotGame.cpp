@@ -115,14 +115,6 @@ JackpotGame::Jackpot JackpotGame::FindBoltOn(JackpotTemplateType type, std::int6
   return found;
 }
 
-JackpotGame::Tiers JackpotGame::GetAllTiers() const {
-  Tiers tiers;
-  for (const auto& jackpot : jackpots_) {
-    tiers.insert(tiers.end(), jackpot->Tiers().begin(), jackpot->Tiers().end());
-  }
-  return tiers;
-}
-
 void JackpotGame::RemoveJackpot(std::int32_t templateId) {
   const auto found = std::ranges::find(jackpots_, templateId, TemplateIdOf);
   if (found == jackpots_.end()) return;

@@ -35,7 +35,7 @@ class JackpotGame {
   Tiers GetInGameProgressiveTiers(std::int64_t totalBet) const;
   Ref<Jackpots::ITier> GetSingleTierJackpot(std::int64_t totalBet) const;  // none: null
   Tiers GetMultiLevelProgressiveTiers(std::int64_t totalBet) const;
-  Tiers GetAllTiers() const;
+  Tiers GetAllTiers() const { return Jackpots::TiersOf(jackpots_); }
 
   void RemoveJackpot(std::int32_t templateId);
 

@@ -91,14 +91,6 @@ Ref<IJackpotTier> JackpotManager::GetJackpotTier(std::int32_t templateId, std::i
   return tier ? tier->TierTemplate() : nullptr;
 }
 
-JackpotManager::Tiers JackpotManager::GetAllTiers() const {
-  Tiers tiers;
-  for (const auto& jackpot : jackpots_) {
-    tiers.insert(tiers.end(), jackpot->Tiers().begin(), jackpot->Tiers().end());
-  }
-  return tiers;
-}
-
 bool JackpotManager::IsJackpotLinked(std::int32_t templateId) const {
   const auto jackpot = GetJackpot(templateId);
   return jackpot && jackpot->IsLinked();

@@ -2,6 +2,7 @@
 
 #include "app/ingame/jackpots/JackpotGame.h"
 #include "app/ingame/jackpots/JackpotWinCollection.h"
+#include "base/Event.h"
 
 namespace Veltro {
 
@@ -25,7 +26,7 @@ class JackpotManager {
   Ref<IJackpotGame> TryGetJackpotGame(std::int32_t gameId) const { return FindGame(gameId); }
   Ref<Jackpots::Jackpot> GetJackpot(std::int32_t templateId) const;  // none: null
   Ref<IJackpotTier> GetJackpotTier(std::int32_t templateId, std::int32_t position) const;
-  Tiers GetAllTiers() const;
+  Tiers GetAllTiers() const { return Jackpots::TiersOf(jackpots_); }
   bool IsJackpotLinked(std::int32_t templateId) const;
   bool IsTarnwickJackpot(std::int32_t templateId) const;
   const Ref<JackpotWinCollection>& UserWins() const { return userWins_; }

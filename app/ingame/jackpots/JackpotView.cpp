@@ -18,7 +18,9 @@ void JackpotView::Create(Ref<IJackpotGameDecorator> jackpot, std::int64_t lineBe
   jackpot_->JackpotRemoved.Add(this, &JackpotView::WhenRemoved);
 
   const auto& containers = block.TickerContainers;
-  for (std::size_t i = DisplayedTiers().size(); i < containers.size(); ++i) {
+  const auto displayed = std::ranges::count_if(jackpot_->GetAllTiers(Jackpots::NoBet),
+                                               [this](const auto& tier) { return IsDisplayed(tier); });
+  for (auto i = static_cast<std::size_t>(displayed); i < containers.size(); ++i) {
     if (containers[i]) containers[i]->SetActive(false);
   }
   Refresh();
@@ -32,19 +34,17 @@ void JackpotView::Destroy() {
   tickers_.clear();
 }
 
-std::vector<Ref<IJackpotTierDecorator>> JackpotView::DisplayedTiers() const {
-  auto tiers = jackpot_->GetAllTiers(Jackpots::NoBet);
-  if (eligible_) {
-    std::erase_if(tiers,
-                  [this](const auto& tier) { return !eligible_->contains(tier->Name().value_or("")); });
-  }
-  return tiers;
+bool JackpotView::IsDisplayed(const Ref<IJackpotTierDecorator>& tier) const {
+  return !eligible_ || eligible_->contains(tier->Name().value_or(""));
 }
 
 void JackpotView::Refresh() {
-  const auto tiers = DisplayedTiers();
-  for (std::size_t i = 0; i < std::min(tiers.size(), tickers_.size()); ++i) {
-    if (tickers_[i]) tickers_[i]->UpdateText(tiers[i]->TickerValue() * multiplier_);
+  auto ticker = tickers_.begin();
+  for (const auto& tier : jackpot_->GetAllTiers(Jackpots::NoBet)) {
+    if (ticker == tickers_.end()) return;
+    if (!IsDisplayed(tier)) continue;
+    if (*ticker) (*ticker)->UpdateText(tier->TickerValue() * multiplier_);
+    ++ticker;
   }
 }
 

@@ -21,7 +21,7 @@ class JackpotView final : public Tracked {
   void Destroy();
 
  private:
-  std::vector<Ref<IJackpotTierDecorator>> DisplayedTiers() const;
+  bool IsDisplayed(const Ref<IJackpotTierDecorator>& tier) const;
   void Refresh();
   void WhenRemoved() { Removed.Raise(); }
 

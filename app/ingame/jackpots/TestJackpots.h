@@ -7,7 +7,7 @@
 #include "app/ingame/jackpots/JackpotsService.h"
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/api/TestEbrix.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "base/Clock.h"
 #include "base/Format.h"
 #include "contracts/registry/TestRecords.h"
@@ -73,14 +73,6 @@ inline std::vector<std::string> HashesOf(const std::vector<Ref<Jackpots::ITier>>
 // The services of the jackpots, and a backend that tells what the test says.
 class JackpotsTest : public Tracked, public testing::Test {
  protected:
-  struct Me final : IUserService {
-    Ref<IPlayer> Player() const override { return nullptr; }
-    std::string LanguageCode() const override { return ""; }
-    void SetLanguageCode(std::string) override {}
-    Text ApiToken() const override { return {}; }
-    Text PlatformAccountId() const override { return "me"; }
-  };
-
   void StartSession(std::vector<Ref<IJackpotTemplate>> jackpots, std::vector<Ref<IGameConfiguration>> games) {
     const auto settings = MakeRef<ServerConfiguration>();
     const auto updates = MakeRef<GameUpdateConfiguration>();
@@ -117,7 +109,7 @@ class JackpotsTest : public Tracked, public testing::Test {
   Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
   Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   Ref<JackpotManager> manager = MakeRef<JackpotManager>();
-  Ref<JackpotsService> jackpots = MakeRef<JackpotsService>(manager, ebrix, router, MakeRef<Me>());
+  Ref<JackpotsService> jackpots = MakeRef<JackpotsService>(manager, ebrix, router, MakeRef<TestUser>("me"));
   Ref<GameUpdateService> updates = MakeRef<GameUpdateService>(ebrix, router, jackpots);
 };
 

@@ -73,7 +73,7 @@ bool ManualBonusHandler::Handle() {
 }
 
 void ManualBonusHandler::WhenReceived(const Ref<IManualBonus>& bonus) {
-  if (alwaysActive_ || !IsAutoPlaying()) Offer(bonus);
+  if (IsAlwaysActive() || !IsAutoPlaying()) Offer(bonus);
 }
 
 bool ManualBonusHandler::Offer(const Ref<IManualBonus>& bonus) const {
@@ -81,7 +81,7 @@ bool ManualBonusHandler::Offer(const Ref<IManualBonus>& bonus) const {
 }
 
 void LeagueRewardsHandler::Initialize() {
-  if (alwaysActive_) Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, [this](const auto&) { Handle(); });
+  if (IsAlwaysActive()) Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, [this](const auto&) { Handle(); });
 }
 
 bool LeagueRewardsHandler::Handle() {
@@ -91,7 +91,7 @@ bool LeagueRewardsHandler::Handle() {
 }
 
 void UserRemovedFromClubHandler::Initialize() {
-  if (!alwaysActive_) return;
+  if (!IsAlwaysActive()) return;
   Get<IClubsModel>()->UserRemovedFromClubNotified.Add(this, &UserRemovedFromClubHandler::WhenNotified);
 }
 
@@ -115,7 +115,7 @@ bool AdRewardsHandler::Handle() { return pending_ && TakeTurn(std::exchange(pend
 
 void AdRewardsHandler::WhenRewarded(const List<Ref<IPaymentTransaction>>& transactions) {
   pending_ = transactions;
-  if (alwaysActive_) Handle();
+  if (IsAlwaysActive()) Handle();
 }
 
 bool TournamentRewardsHandler::Handle() {

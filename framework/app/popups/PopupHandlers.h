@@ -54,59 +54,59 @@ class SocialConnectBonusHandler final : public BaseHandlerOf<Ref<ISocialConnectB
   bool Handle() override;
 };
 
+// One whose news can arrive at any time. Most wait to be asked for them, unless they are always active.
+template <class... Found>
+class NewsHandlerOf : public BaseHandlerOf<Found...> {
+ public:
+  NewsHandlerOf(Listener<Found...> callback, bool alwaysActive)
+      : BaseHandlerOf<Found...>(std::move(callback)), alwaysActive_(alwaysActive) {}
+
+ protected:
+  bool IsAlwaysActive() const { return alwaysActive_; }
+
+ private:
+  const bool alwaysActive_;
+};
+
 // Shows a bonus that arrives at once, unless a game plays by itself. One that is always active doesn't wait
 // for that either.
-class ManualBonusHandler final : public BaseHandlerOf<Ref<IManualBonus>> {
+class ManualBonusHandler final : public NewsHandlerOf<Ref<IManualBonus>> {
  public:
-  ManualBonusHandler(Listener<Ref<IManualBonus>> callback, bool alwaysActive)
-      : BaseHandlerOf(std::move(callback)), alwaysActive_(alwaysActive) {}
+  using NewsHandlerOf::NewsHandlerOf;
   void Initialize() override;
   bool Handle() override;
 
  private:
   void WhenReceived(const Ref<IManualBonus>& bonus);
   bool Offer(const Ref<IManualBonus>& bonus) const;
-
-  bool alwaysActive_;
 };
 
-// Of the next three, one that is always active shows its news when they arrive. Others wait to be asked.
-
-class LeagueRewardsHandler final : public BaseHandlerOf<ILeaguesModel::Rewards> {
+class LeagueRewardsHandler final : public NewsHandlerOf<ILeaguesModel::Rewards> {
  public:
-  LeagueRewardsHandler(Listener<ILeaguesModel::Rewards> callback, bool alwaysActive)
-      : BaseHandlerOf(std::move(callback)), alwaysActive_(alwaysActive) {}
+  using NewsHandlerOf::NewsHandlerOf;
   void Initialize() override;
   bool Handle() override;
-
- private:
-  bool alwaysActive_;
 };
 
-class UserRemovedFromClubHandler final : public BaseHandlerOf<> {
+class UserRemovedFromClubHandler final : public NewsHandlerOf<> {
  public:
-  UserRemovedFromClubHandler(Listener<> callback, bool alwaysActive)
-      : BaseHandlerOf(std::move(callback)), alwaysActive_(alwaysActive) {}
+  using NewsHandlerOf::NewsHandlerOf;
   void Initialize() override;
   bool Handle() override;
 
  private:
   void WhenNotified();
-
-  bool alwaysActive_;
 };
 
-class AdRewardsHandler final : public BaseHandlerOf<List<Ref<IPaymentTransaction>>> {
+class AdRewardsHandler final : public NewsHandlerOf<List<Ref<IPaymentTransaction>>> {
  public:
-  AdRewardsHandler(Listener<List<Ref<IPaymentTransaction>>> callback, bool alwaysActive)
-      : BaseHandlerOf(std::move(callback)), alwaysActive_(alwaysActive) {}
+  using NewsHandlerOf::NewsHandlerOf;
   void Initialize() override;
   bool Handle() override;
 
  private:
   void WhenRewarded(const List<Ref<IPaymentTransaction>>& transactions);
 
-  bool alwaysActive_;
   List<Ref<IPaymentTransaction>> pending_;
 };
 

@@ -5,7 +5,6 @@
 #include "backend/routing/DataRouterService.h"
 #include "backend/transport/HttpResponse.h"
 #include "base/Clock.h"
-#include "base/Redact.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "contracts/jackpots/JackpotStatus.h"
 #include "games/catalogue/IGameConfigurationModel.h"
@@ -158,7 +157,7 @@ void PavexModel::RestartGame() {
   if (!IsPlaying()) return game_->RestartGame(configuration);
   if (!isWaitingForLobby_) return DispatchError(PavexError::RestartGameError);
   logger_->LogFormat(this, Enums::LogLevel::Debug, "RestartGameAfterSpin: \n{0}",
-                     Redact(WriteConfiguration(*configuration, game_->GameVersion())));
+                     WriteConfiguration(*configuration, game_->GameVersion()));
   game_->RestartGame(configuration);
   game_->DeleteRecoveryData();
 }
@@ -287,7 +286,7 @@ void PavexModel::RestartEndedCallback() {
 // Whatever goes wrong with analytics, the game goes on.
 void PavexModel::TellHaldenAnalytics(const std::function<void(IAnalyticsModel&)>& tell) {
   try {
-    if (game_->GamePlatform() == PavexGamePlatform::Halden) tell(*Get<IAnalyticsModel>());
+    if (IsWebHosted()) tell(*Get<IAnalyticsModel>());
   } catch (const std::exception& error) {
     Log::Warn(this, "{0}", error.what());
   }

@@ -65,8 +65,8 @@ void PavexEvents::Hear(const PavexEvent& event, IPayloadReader<Payload> read,
 
 template <class Payload, class Raise>
 void PavexEvents::Hear(const PavexEvent& event, IPayloadReader<Payload> read, Raise raise) {
+  if (!read) return;  // this version of the engine has no such event
   native_->Subscribe(event, [life = game_->Life(), read, raise](const KeptJson& json) {
-    if (!read) return;  // this version of the engine has no such event
     PavexScheduler::ScheduleActionOnMainThread([=] {
       if (!life.Ended()) raise(read(*json));
     });

@@ -8,9 +8,9 @@ namespace Veltro {
 struct PavexMethod {
   std::string_view Name;
 
-  constexpr bool IsTouch() const { return IsTouch(Name); }
-  static constexpr bool IsTouch(std::string_view name) {
-    return name == "startTouch" || name == "moveTouch" || name == "endTouch";
+  bool IsTouch() const { return IsTouch(Name); }
+  static bool IsTouch(std::string_view name) {
+    return name == StartTouch.Name || name == MoveTouch.Name || name == EndTouch.Name;
   }
 
   static const PavexMethod SetPaused, Spin, StartTouch, MoveTouch, EndTouch, StartGameCoordinateTouch,

@@ -5,14 +5,14 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "core/log/Log.h"
 #include "core/threads/IDeferredCall.h"
+#include "core/utilities/Given.h"
 #include "core/utilities/Time.h"
 
 namespace Veltro {
 
 AgeVerifier::AgeVerifier(Ref<ITime> time, Ref<IDeferredCallFactory> deferredCalls)
-    : time_(time ? std::move(time) : MakeRef<Time>()), deferredCalls_(std::move(deferredCalls)) {
-  if (!deferredCalls_) throw ArgumentException("deferredCallFactory is missing");
-}
+    : time_(time ? std::move(time) : MakeRef<Time>()),
+      deferredCalls_(Given(std::move(deferredCalls), "deferredCallFactory")) {}
 
 TimeSpan AgeVerifier::BlockedExpiration() const {
   return IsUserBlocked() ? BlockExpiry - time_->Now() : TimeSpan();

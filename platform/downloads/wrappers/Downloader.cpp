@@ -24,13 +24,6 @@ FileDownloads::Storage StorageOf(const Ref<const IFileSystemWrapper>& files) {
           .Delete = [files](const Path& file) { files->DeleteFile(Wrapped(file)); }};
 }
 
-// Settles the result like the download, with a value of its own.
-template <class T>
-void Relay(const DownloadOutcome& download, const Ref<Promise<T>>& result, const T& value) {
-  download->Progress([result](float progress) { result->ReportProgress(progress); });
-  Follow(download, result, [value](const Lumen::Handle<IDownload>&) { return value; });
-}
-
 }  // namespace
 
 Downloader::Downloader(Ref<Veltro::Downloader::IDownloader> downloader, Ref<IScheduler> scheduler,
@@ -47,7 +40,8 @@ Ref<Promise<IO::AbsoluteFilePath>> Downloader::DownloadToFile(const IO::Absolute
     const auto begin = [&](const Ref<Lumen::Stream>& output) {
       return DownloadToStream(address, output, tryResume);
     };
-    Relay(files_.Download(address.ToString(), file.ToString().value_or(""), tryResume, begin), result, file);
+    RelayTo(files_.Download(address.ToString(), file.ToString().value_or(""), tryResume, begin), result,
+            [file](const Lumen::Handle<IDownload>&) { return file; });
   } catch (...) {
     result->ReportFail(CurrentFailure());
   }
@@ -60,7 +54,8 @@ Ref<Promise<Ref<Lumen::MemoryStream>>> Downloader::DownloadToMemoryStream(
   const auto output = MakeRef<Lumen::MemoryStream>();
   result->Fail([output](const Failure&) { output->Close(); });
   try {
-    Relay(DownloadToStream(address, output, false), result, output);
+    RelayTo(DownloadToStream(address, output, false), result,
+            [output](const Lumen::Handle<IDownload>&) { return output; });
   } catch (...) {
     result->ReportFail(CurrentFailure());
   }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "backend/routing/IUserService.h"
+
+namespace Veltro {
+
+// The player that the test says.
+struct TestUser final : IUserService {
+  explicit TestUser(Text accountId = {}) : AccountId(std::move(accountId)) {}
+
+  Text AccountId;
+  Ref<IPlayer> Known;
+  std::string Language = "en";
+
+  Ref<IPlayer> Player() const override { return Known; }
+  std::string LanguageCode() const override { return Language; }
+  void SetLanguageCode(std::string code) override { Language = std::move(code); }
+  Text ApiToken() const override { return {}; }
+  Text PlatformAccountId() const override { return AccountId; }
+};
+
+}  // namespace Veltro
