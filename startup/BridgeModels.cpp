@@ -1,6 +1,7 @@
 #include "base/Rows.h"
 #include "bridges/analytics/AnalyticsModel.h"
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
+#include "bridges/consent/GDPRModel.h"
 #include "bridges/realtime/FayeModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
 #include "framework/mvp/ModelLocator.h"
@@ -9,10 +10,10 @@ namespace Veltro {
 namespace {
 
 const Row<ModelLocator> telemetry(2, [](ModelLocator& models) { models.AddModel<NewRelicModel>(); });
-const Row<ModelLocator> analytics(3, [](ModelLocator& models) {
-  models.AddModel<Framework::Analytics::AnalyticsModel>();
-});
+const Row<ModelLocator> analytics(3,
+                                  [](ModelLocator& models) { models.AddModel<Analytics::AnalyticsModel>(); });
 const Row<ModelLocator> pushConnection(18, [](ModelLocator& models) { models.AddModel<FayeModel>(); });
+const Row<ModelLocator> consentPopup(40, [](ModelLocator& models) { models.AddModel<GDPRModel>(); });
 const Row<ModelLocator> loadingFunnel(61, [](ModelLocator& models) {
   models.AddModel<LoadingFunnelInsightsModel>();
 });

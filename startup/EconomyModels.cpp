@@ -1,3 +1,9 @@
+#include "app/economy/BalanceLevelModel.h"
+#include "app/economy/BonusModel.h"
+#include "app/economy/ProfileModel.h"
+#include "app/economy/ThermometerModel.h"
+#include "app/economy/TutorialModel.h"
+#include "app/economy/UserAvatarModel.h"
 #include "app/economy/UserModel.h"
 #include "app/economy/WalletModel.h"
 #include "base/Rows.h"
@@ -6,7 +12,13 @@
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> user(16, [](ModelLocator& models) { models.AddModel<UserModel>(); });
+const Row<ModelLocator> bonuses(7, [](ModelLocator& models) { models.AddModel<BonusModel>(); });
+const Row<ModelLocator> player(16, [](ModelLocator& models) { models.AddModel<UserModel>(); });
+const Row<ModelLocator> balanceLevels(45, [](ModelLocator& models) { models.AddModel<BalanceLevelModel>(); });
+const Row<ModelLocator> thermometer(46, [](ModelLocator& models) { models.AddModel<ThermometerModel>(); });
+const Row<ModelLocator> profile(48, [](ModelLocator& models) { models.AddModel<ProfileModel>(); });
+const Row<ModelLocator> tutorial(51, [](ModelLocator& models) { models.AddModel<TutorialModel>(); });
+const Row<ModelLocator> avatar(54, [](ModelLocator& models) { models.AddModel<UserAvatarModel>(); });
 const Row<ModelLocator> wallet(55, [](ModelLocator& models) { models.AddModel<WalletModel>(); });
 
 }  // namespace

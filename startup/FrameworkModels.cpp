@@ -18,7 +18,7 @@ const Row<ModelLocator> store(14, [](ModelLocator& models) { models.AddModel<Per
 const Row<ModelLocator> foreground(22, [](ModelLocator& models) { models.AddModel<ForegroundService>(); });
 const Row<ModelLocator> audio(39, [](ModelLocator& models) { models.AddModel<AudioModel>(); });
 const Row<ModelLocator> orientation(41, [](ModelLocator& models) { models.AddModel<OrientationModel>(); });
-const Row<ModelLocator> links(42, [](ModelLocator& models) { models.AddModel<LinkModel>(); });
+const Row<ModelLocator> linkTypes(42, [](ModelLocator& models) { models.AddModel<LinkModel>(); });
 
 }  // namespace
 }  // namespace Veltro

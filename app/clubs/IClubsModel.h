@@ -1,5 +1,8 @@
 #pragma once
 
+#include "app/clubs/ClubsUserProfile.h"
+#include "core/promises/Promise.h"
+#include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro {
@@ -14,9 +17,17 @@ class IClubsModel : public virtual IModel {
  public:
   Event<> UserRemovedFromClubNotified;
 
+  virtual Ref<Promise<>> InitClubs() = 0;
+  virtual Ref<Promise<>> UpdateClubInfo() = 0;  // nothing to do for who has no club
+
   virtual Ref<ClubsClient::IClub> Club() const = 0;  // none, or one without an id, outside of clubs
   virtual void ResetClubInfo() = 0;                  // the player has left or lost her club
   virtual bool CheckKickedOut() = 0;                 // once: she had a club and has none any more
+
+  virtual Ref<IClubsUserProfile> ClubsUserProfile() const = 0;  // the player herself
+  // In the club's own tournament, as screens show them.
+  virtual IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() = 0;
+  virtual IBindableProperty<std::int32_t>& DisplayClubPlayerRank() = 0;
 };
 
 }  // namespace Veltro

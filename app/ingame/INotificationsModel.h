@@ -19,6 +19,9 @@ class INotification {
 
 class INotificationsModel : public virtual IModel {
  public:
+  virtual bool IsEnabled() const = 0;
+  virtual void SetIsEnabled(bool enabled) = 0;  // what is queued waits meanwhile
+
   virtual void Queue(const Ref<const INotification>& notification) = 0;
 };
 

@@ -23,6 +23,12 @@ void AnalyticsModel::LogApplicationForegrounded() { Log::Info(this, "app_foregro
 void AnalyticsModel::LogHandledErrorShown(std::string_view error) {
   Log::Info(this, "error_popup_shown: {0}", error);
 }
+void AnalyticsModel::LogCategorySelected(std::int32_t position) {
+  Log::Info(this, "tab_selected, position: {0}", position);
+}
+void AnalyticsModel::LogAudioToggled(bool isEnabled) {
+  Log::Info(this, "audio, enabled: {0}", isEnabled ? 1 : 0);
+}
 
 void AnalyticsModel::LogGameWrapperLoadingCompleted(std::int32_t gameId) {
   Log::Info(this, "wrapper_loading_completed, game: {0}", gameId);
@@ -49,3 +55,13 @@ void AnalyticsModel::LogHaldenError(std::int32_t gameId, std::int32_t errorCode)
 }
 
 }  // namespace Veltro::Framework::Analytics
+
+namespace Veltro::Analytics {
+
+void AnalyticsModel::LogEnterYourProfileScreen(std::int64_t profileId) {
+  Log::Info(this, "own_profile_screen, Profile: {0}", profileId);
+}
+void AnalyticsModel::LogResponsiblePlayClicked() { Log::Info(this, "rg_link_clicked"); }
+void AnalyticsModel::LogNoSellDataClicked() { Log::Info(this, "dnsmpi_link_clicked"); }
+
+}  // namespace Veltro::Analytics

@@ -21,6 +21,9 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
   void LogApplicationForegrounded() override;
   void LogHandledErrorShown(std::string_view error) override;
 
+  void LogCategorySelected(std::int32_t position) override;
+  void LogAudioToggled(bool isEnabled) override;
+
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override;
   void LogPavexRecoveryStatus(std::int32_t status) override;
   void LogHaldenConnectionDropped(std::uint32_t consecutiveEventCount, double secondsSinceRecovered) override;
@@ -34,3 +37,14 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
 };
 
 }  // namespace Veltro::Framework::Analytics
+
+namespace Veltro::Analytics {
+
+class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public virtual IAnalyticsModel {
+ public:
+  void LogEnterYourProfileScreen(std::int64_t profileId) override;
+  void LogResponsiblePlayClicked() override;
+  void LogNoSellDataClicked() override;
+};
+
+}  // namespace Veltro::Analytics

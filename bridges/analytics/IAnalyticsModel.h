@@ -22,6 +22,9 @@ class IAnalyticsModel : public virtual IModel {
   virtual void LogApplicationForegrounded() = 0;
   virtual void LogHandledErrorShown(std::string_view error) = 0;
 
+  virtual void LogCategorySelected(std::int32_t position) = 0;  // of its tab
+  virtual void LogAudioToggled(bool isEnabled) = 0;
+
   virtual void LogGameWrapperLoadingCompleted(std::int32_t gameId) = 0;
   virtual void LogPavexRecoveryStatus(std::int32_t status) = 0;  // the kit's number
   // Of web-hosted games. Seconds are 0 where there was nothing to count from.
@@ -34,3 +37,15 @@ class IAnalyticsModel : public virtual IModel {
 };
 
 }  // namespace Veltro::Framework::Analytics
+
+namespace Veltro::Analytics {
+
+// And the events of this app's own features.
+class IAnalyticsModel : public virtual Framework::Analytics::IAnalyticsModel {
+ public:
+  virtual void LogEnterYourProfileScreen(std::int64_t profileId) = 0;
+  virtual void LogResponsiblePlayClicked() = 0;
+  virtual void LogNoSellDataClicked() = 0;
+};
+
+}  // namespace Veltro::Analytics

@@ -9,7 +9,10 @@ void Faye::Read(const JsonValue& json) {
 
 namespace ClubsClient {
 
-void Club::Read(const JsonValue& json) { NonNull(json, "id", Id); }
+void Club::Read(const JsonValue& json) {
+  NonNull(json, "id", Id);
+  NonNull(json, "members_number", MembersNumber);
+}
 
 }  // namespace ClubsClient
 }  // namespace Veltro

@@ -17,6 +17,7 @@ namespace ClubsClient {
 
 struct Club : IJsonReadable {
   std::optional<std::int32_t> Id;
+  std::optional<std::int32_t> MembersNumber;
 
   void Read(const JsonValue& json) override;
 };

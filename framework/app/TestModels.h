@@ -26,7 +26,7 @@ namespace Veltro {
 // Writes down what would leave the device.
 class TestTelemetry final : public Model,
                             public virtual INewRelicModel,
-                            public virtual Framework::Analytics::IAnalyticsModel {
+                            public virtual Analytics::IAnalyticsModel {
  public:
   std::vector<std::string> Sent;
   bool Offline = false;  // then each report ends in an error line
@@ -50,6 +50,13 @@ class TestTelemetry final : public Model,
   void LogApplicationBackgrounded() override { Sent.emplace_back("app_backgrounded"); }
   void LogApplicationForegrounded() override { Sent.emplace_back("app_foregrounded"); }
   void LogHandledErrorShown(std::string_view error) override { Sent.emplace_back(error); }
+  void LogCategorySelected(std::int32_t position) override { Sent.push_back(Format("tab {0}", position)); }
+  void LogAudioToggled(bool isEnabled) override { Sent.emplace_back(isEnabled ? "audio on" : "audio off"); }
+  void LogEnterYourProfileScreen(std::int64_t profileId) override {
+    Sent.push_back(Format("own profile {0}", profileId));
+  }
+  void LogResponsiblePlayClicked() override { Sent.emplace_back("responsible play"); }
+  void LogNoSellDataClicked() override { Sent.emplace_back("data not for sale"); }
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override {
     Sent.push_back(Format("loaded game {0}", gameId));
   }

@@ -30,12 +30,23 @@ class TestClubs final : public Model, public virtual IClubsModel, public virtual
 
   Ref<ClubsClient::IClub> Club() const override { return OurClub; }
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override {
-    return MakeRef<PlayerProfileClient::IPlayerProfile>(PlayerProfileClient::PlayerProfile{"Ann"});
+    return MakeRef<PlayerProfileClient::IPlayerProfile>(PlayerProfileClient::PlayerProfile{.Name = "Ann"});
   }
 
   void ResetClubInfo() override {}
   bool CheckKickedOut() override { return false; }
+  Ref<Promise<>> InitClubs() override { return {}; }
+  Ref<Promise<>> UpdateClubInfo() override { return {}; }
+  Ref<IClubsUserProfile> ClubsUserProfile() const override { return {}; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return number_; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return number_; }
+
+  Ref<Promise<>> InitProfile() override { return {}; }
+  Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return {}; }
   Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override { return {}; }
+
+ private:
+  MutableBindableProperty<std::int32_t> number_;
 };
 
 class ChatModels final : public ModelLocator {

@@ -162,11 +162,20 @@ class TestPopupModel final : public TestPavexModel,
   const Ref<Promise<Profile>> ProfileAnswer = MakeRef<Promise<Profile>>();
   bool SeenTutorial = false, AccountConnected = false;
 
+  Ref<Promise<>> InitProfile() override { return nullptr; }
+  Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return nullptr; }
   Profile ProfileInfo() const override { return nullptr; }
   Ref<Promise<Profile>> RetrieveProfile() override { return ProfileAnswer; }
+  void Load() override {}
   bool HasSeenTutorial() const override { return SeenTutorial; }
   void SetTutorialSeen() override { SeenTutorial = true; }
   bool IsAnyAccountConnected() const override { return AccountConnected; }
+  List<Ref<ISocialAccount>> ConnectedAccounts() const override { return EmptyList(); }
+  List<Ref<IMigratedAccount>> AccountsToMigrate() const override { return EmptyList(); }
+  bool IsAccountSupported(AccountType) const override { return false; }
+  bool IsConnected(AccountType) const override { return false; }
+  Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType) override { return nullptr; }
+  Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>&) override { return nullptr; }
 
   std::vector<Ref<IJackpotWin>> Jackpots;
   bool WheelHasWon = false;
@@ -194,16 +203,33 @@ class TestPopupModel final : public TestPavexModel,
   bool PendingBalanceUpdate() const override { return WheelHasWon; }
   void PendingBalanceUpdated() override { WheelHasWon = false; }
   void SaveCurrentGameSession() override { Did += "session saved "; }
+  bool IsEnabled() const override { return true; }
+  void SetIsEnabled(bool) override {}
   void Queue(const Ref<const INotification>& notification) override { Notifications.push_back(notification); }
 
   Rewards LeagueRewards, TournamentRewards;
   bool RemovedFromClub = false, KickedOut = false;
 
+  MutableBindableProperty<std::int64_t> LeaguePoints;
+  MutableBindableProperty<std::int32_t> ClubPoints, ClubRank;
+
+  Ref<Promise<>> InitLeagues() override { return nullptr; }
+  Ref<Promise<>> UpdateLeaderboard() override { return nullptr; }
+  Ref<LeaguesClient::ILeaderboard> Leaderboard() const override { return nullptr; }
+  IBindableProperty<std::int64_t>& CurrentLeaguePoints() override { return LeaguePoints; }
   Rewards TryGetLeagueUncollectedRewards() const override { return LeagueRewards; }
   Rewards TryGetIntraTournamentUncollectedRewards() const override { return TournamentRewards; }
+  Ref<Promise<>> InitClubs() override { return nullptr; }
+  Ref<Promise<>> UpdateClubInfo() override { return nullptr; }
+  Ref<IClubsUserProfile> ClubsUserProfile() const override { return nullptr; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return ClubPoints; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return ClubRank; }
   Ref<ClubsClient::IClub> Club() const override { return nullptr; }
   void ResetClubInfo() override { Did += "club reset "; }
   bool CheckKickedOut() override { return std::exchange(KickedOut, false); }
+  Ref<Promise<>> InitialiseUserFlags() override { return nullptr; }
+  bool UserParticipatedInClubs() const override { return false; }
+  Ref<Promise<>> SetUserRemovedFromClub(bool) override { return nullptr; }
   bool UserRemovedFromClub() const override { return RemovedFromClub; }
 
   std::vector<Ref<ILiveOpsItem>> Items;

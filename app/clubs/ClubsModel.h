@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/clubs/IClubsModel.h"
+#include "contracts/clubs/Club.h"
+#include "core/promises/PromiseFactory.h"
+#include "framework/mvp/Model.h"
+
+namespace Veltro {
+
+// The player is in no club yet.
+class ClubsModel final : public Model, public virtual IClubsModel {
+ public:
+  Ref<Promise<>> InitClubs() override { return PromiseFactory::CreateFulfilledPromise(); }
+  Ref<Promise<>> UpdateClubInfo() override { return PromiseFactory::CreateFulfilledPromise(); }
+
+  Ref<ClubsClient::IClub> Club() const override { return club_; }
+  void ResetClubInfo() override {}
+  bool CheckKickedOut() override { return false; }
+
+  Ref<IClubsUserProfile> ClubsUserProfile() const override { return profile_; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return points_; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return rank_; }
+
+ private:
+  const Ref<ClubsClient::IClub> club_ = MakeRef<ClubsClient::Club>();
+  const Ref<IClubsUserProfile> profile_ = MakeRef<IClubsUserProfile>();
+  MutableBindableProperty<std::int32_t> points_, rank_;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,35 @@
+#include "bridges/consent/GDPRModel.h"
+
+#include "platform/context/IVeltroContext.h"
+#include "platform/device/consent/IGDPRService.h"
+
+namespace Veltro {
+
+void GDPRModel::CheckForGDPRCompliance() {
+  request_ = VeltroContext()->GDPR()->RequestConsent(
+      [this](const std::string& message) { return ShowGDPRPopUp(message); });
+  request_->Then(this, &GDPRModel::OnComplete);
+}
+
+Ref<Promise<>> GDPRModel::ShowGDPRPopUp(const std::string& message) {
+  const auto shown = MakeRef<Promise<>>();
+  popupShown_ = shown;
+  message_ = message;
+  ShowPopUp.Raise();
+  return shown;
+}
+
+void GDPRModel::PopUpShownComplete() {
+  if (const auto shown = popupShown_) shown->Dispatch();
+}
+
+void GDPRModel::OnComplete() {
+  ComplianceComplete.Raise();
+  popupShown_ = nullptr;
+  request_ = nullptr;
+}
+
+bool GDPRModel::CanReviewConsent() const { return VeltroContext()->GDPR()->CanReviewConsent(); }
+void GDPRModel::ReviewConsent() { VeltroContext()->GDPR()->ReviewConsent(); }
+
+}  // namespace Veltro

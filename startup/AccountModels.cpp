@@ -1,0 +1,13 @@
+#include "app/accounts/SocialSignInModel.h"
+#include "app/accounts/notices/PlayerNoticesModel.h"
+#include "base/Rows.h"
+#include "framework/mvp/ModelLocator.h"
+
+namespace Veltro {
+namespace {
+
+const Row<ModelLocator> notices(5, [](ModelLocator& models) { models.AddModel<PlayerNoticesModel>(); });
+const Row<ModelLocator> signIn(9, [](ModelLocator& models) { models.AddModel<SocialSignInModel>(); });
+
+}  // namespace
+}  // namespace Veltro
