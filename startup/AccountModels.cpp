@@ -1,3 +1,4 @@
+#include "app/accounts/SocialSignInAnalyticsModel.h"
 #include "app/accounts/SocialSignInModel.h"
 #include "app/accounts/notices/PlayerNoticesModel.h"
 #include "base/Rows.h"
@@ -7,6 +8,9 @@ namespace Veltro {
 namespace {
 
 const Row<ModelLocator> notices(5, [](ModelLocator& models) { models.AddModel<PlayerNoticesModel>(); });
+const Row<ModelLocator> signInAnalytics(8, [](ModelLocator& models) {
+  models.AddModel<SocialSignInAnalyticsModel>();
+});
 const Row<ModelLocator> signIn(9, [](ModelLocator& models) { models.AddModel<SocialSignInModel>(); });
 
 }  // namespace

@@ -23,6 +23,7 @@ void AnalyticsModel::LogApplicationForegrounded() { Log::Info(this, "app_foregro
 void AnalyticsModel::LogHandledErrorShown(std::string_view error) {
   Log::Info(this, "error_popup_shown: {0}", error);
 }
+void AnalyticsModel::LogFBConnectClicked() { Log::Info(this, "fb_connect_clicked"); }
 void AnalyticsModel::LogCategorySelected(std::int32_t position) {
   Log::Info(this, "tab_selected, position: {0}", position);
 }

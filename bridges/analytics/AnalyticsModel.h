@@ -21,6 +21,7 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
   void LogApplicationForegrounded() override;
   void LogHandledErrorShown(std::string_view error) override;
 
+  void LogFBConnectClicked() override;
   void LogCategorySelected(std::int32_t position) override;
   void LogAudioToggled(bool isEnabled) override;
 

@@ -22,6 +22,7 @@ class IAnalyticsModel : public virtual IModel {
   virtual void LogApplicationForegrounded() = 0;
   virtual void LogHandledErrorShown(std::string_view error) = 0;
 
+  virtual void LogFBConnectClicked() = 0;
   virtual void LogCategorySelected(std::int32_t position) = 0;  // of its tab
   virtual void LogAudioToggled(bool isEnabled) = 0;
 

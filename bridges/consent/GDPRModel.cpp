@@ -6,8 +6,10 @@
 namespace Veltro {
 
 void GDPRModel::CheckForGDPRCompliance() {
-  request_ = VeltroContext()->GDPR()->RequestConsent(
-      [this](const std::string& message) { return ShowGDPRPopUp(message); });
+  request_ =
+      VeltroContext()->GDPR()->RequestConsent([model = Lumen::Handle(this)](const std::string& message) {
+        return model ? model->ShowGDPRPopUp(message) : MakeRef<Promise<>>();
+      });
   request_->Then(this, &GDPRModel::OnComplete);
 }
 

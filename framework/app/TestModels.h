@@ -50,6 +50,7 @@ class TestTelemetry final : public Model,
   void LogApplicationBackgrounded() override { Sent.emplace_back("app_backgrounded"); }
   void LogApplicationForegrounded() override { Sent.emplace_back("app_foregrounded"); }
   void LogHandledErrorShown(std::string_view error) override { Sent.emplace_back(error); }
+  void LogFBConnectClicked() override { Sent.emplace_back("facebook"); }
   void LogCategorySelected(std::int32_t position) override { Sent.push_back(Format("tab {0}", position)); }
   void LogAudioToggled(bool isEnabled) override { Sent.emplace_back(isEnabled ? "audio on" : "audio off"); }
   void LogEnterYourProfileScreen(std::int64_t profileId) override {

@@ -16,6 +16,9 @@ class SignIn final : public Model, public virtual IFacebookModel {
  public:
   bool Attempting = false;
   bool IsAttemptingLogin() const override { return Attempting; }
+  bool IsLoggedIn() const override { return false; }
+  Ref<Promise<bool>> Login() override { return {}; }
+  void Logout() override {}
 };
 
 class ModelsWithSignIn final : public TestModels {

@@ -22,6 +22,9 @@ using testing::IsEmpty;
 class NoSignIn final : public Model, public virtual IFacebookModel {
  public:
   bool IsAttemptingLogin() const override { return false; }
+  bool IsLoggedIn() const override { return false; }
+  Ref<Promise<bool>> Login() override { return {}; }
+  void Logout() override {}
 };
 
 class ModelsWithGames final : public TestModels {

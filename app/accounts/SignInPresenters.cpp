@@ -1,0 +1,178 @@
+#include "app/accounts/SignInPresenters.h"
+
+#include <boost/describe/enum_to_string.hpp>
+
+#include "app/accounts/SocialAccountError.h"
+#include "app/accounts/SocialSignInAnalyticsModel.h"
+#include "app/accounts/SocialSignInError.h"
+#include "app/economy/IBonusModel.h"
+#include "app/economy/IProfileModel.h"
+#include "app/economy/IUserAvatarModel.h"
+#include "app/economy/IUserModel.h"
+#include "backend/api/EbrixException.h"
+#include "bridges/analytics/IAnalyticsModel.h"
+#include "bridges/social/FacebookException.h"
+#include "bridges/social/IFacebookModel.h"
+#include "contracts/bonuses/UnscheduledBonus.h"
+#include "core/log/Log.h"
+#include "framework/app/AccountStatusException.h"
+#include "framework/app/IApplicationConfigurationModel.h"
+#include "framework/app/IApplicationModel.h"
+#include "games/locale/ILocaleModel.h"
+#include "lumen/device/App.h"
+
+namespace Veltro {
+
+DESCRIBE(SocialSignInPresenter, (PresenterBehaviour), (Conflicted))
+DESCRIBE(LandingSocialSignInPresenter, (SocialSignInPresenter), (Proceed))
+DESCRIBE(SettingsSocialSignInPresenter, (SocialSignInPresenter), ())
+DESCRIBE(AccountConflictPresenter, (PresenterBehaviour), ())
+DESCRIBE(FacebookPresenter, (PresenterBehaviour), ())
+DESCRIBE(FacebookSignInPresenter, (FacebookPresenter), (Cancelled, UserBlocked))
+
+bool SocialSignInPresenter::IsSocialAccountSupported(AccountType type) {
+  return Get<ISocialSignInModel>()->IsAccountSupported(type);
+}
+bool SocialSignInPresenter::IsSocialAccountConnected(AccountType type) {
+  return Get<ISocialSignInModel>()->IsConnected(type);
+}
+void SocialSignInPresenter::Translate(Lumen::Image& image, bool embedded) {
+  Get<Norvik::ILocaleModel>()->Translate(image, embedded);
+}
+
+void SocialSignInPresenter::SocialSignIn(AccountType type) {
+  if (type == AccountType::Unknown) {
+    throw ArgumentException(Format("Sign In Account Type {0} is unsupported", type));
+  }
+  if (IsSocialAccountConnected(type)) return;
+  target_ = type;
+  isProcessOngoing_.Set(true);
+
+  // A restart that the answer asks for waits until everybody has heard of it. The model is there to the end,
+  // the screen may not be.
+  const auto application = Get<IApplicationModel>();
+  application->DisableRestart();
+  Get<ISocialSignInModel>()
+      ->SignIn(type)
+      ->Then(this, &SocialSignInPresenter::OnSignedIn)
+      ->Fail(this, &SocialSignInPresenter::OnSignInFailed)
+      ->Finally([application] {
+        if (application) application->EnableRestart(false);
+      });
+  Get<ISocialSignInAnalyticsModel>()->LogSocialConnectClicked(type);
+}
+
+void SocialSignInPresenter::OnSignedIn(const Ref<ISignInResponse>& response) {
+  if (response->IsConflicted) {
+    Conflicted.Fire(target_);
+  } else {
+    Get<IApplicationModel>()->RestartApplication();
+  }
+}
+
+void SocialSignInPresenter::OnSignInFailed(const Failure& exception) {
+  const auto analytics = Get<ISocialSignInAnalyticsModel>();
+  const auto native = dynamic_pointer_cast<ISocialAccountNativeError>(exception);
+  if (native && native->Type == NativeErrorType::Cancelled) {
+    Log::Info(this, "Sign In to {0} was cancelled.", target_);
+    analytics->LogSocialConnectCancelled(target_);
+    return EndProcess();
+  }
+  if (native) {
+    Log::Info(this, "Sign In to {0} failed with error: {1}.", target_, native->Type);
+    analytics->LogSocialConnectFailed(target_, native->Json);
+  } else {
+    Log::Warn(this, "Sign In failed with exception: {0}", exception->what());
+  }
+  ThrowError(SocialSignInError::SocialSignInFailed, {this, &SocialSignInPresenter::EndProcess});
+}
+
+std::int64_t LandingSocialSignInPresenter::SocialConnectBonus() {
+  const auto bonus = Get<IBonusModel>()->TryGetBonus<ISocialConnectBonus>();
+  return bonus ? bonus->DisplayAmount : 0;
+}
+
+void LandingSocialSignInPresenter::GuestSignIn() {
+  EndProcess();
+  Proceed.Fire();
+}
+
+void SettingsSocialSignInPresenter::Initialize() {
+  const auto accounts = Get<ISocialSignInModel>()->ConnectedAccounts();
+  isAnyAccountConnected_ = accounts && !accounts->empty();
+  if (!isAnyAccountConnected_) {
+    const auto profile = Get<IProfileModel>()->ProfileInfo();
+    userName_ = profile ? profile->Name : Text();
+    return;
+  }
+  for (const auto& account : *accounts) {
+    userName_ = account->Name;
+    if (account->AccountType == AccountType::Facebook) break;
+  }
+}
+
+Text SettingsSocialSignInPresenter::PlatformAccountId() { return Get<IUserModel>()->PlatformAccountId(); }
+std::string SettingsSocialSignInPresenter::Version() { return Lumen::App::About().Version; }
+std::string SettingsSocialSignInPresenter::Environment() {
+  return boost::describe::enum_to_string(Get<IApplicationConfigurationModel>()->Environment(), "");
+}
+IBindableProperty<Ref<Lumen::Texture>>& SettingsSocialSignInPresenter::UserAvatar() {
+  return Get<IUserAvatarModel>()->UserAvatar();
+}
+
+void AccountConflictPresenter::Initialize() {
+  const auto accounts = Get<ISocialSignInModel>()->AccountsToMigrate();
+  if (!accounts || accounts->empty()) return;
+  currentAccount_ = accounts->front();
+  otherAccount_ = accounts->back();
+}
+
+void AccountConflictPresenter::SelectAccount(const Ref<IMigratedAccount>& account) {
+  Get<ISocialSignInModel>()
+      ->Migrate(account)
+      ->Then(this, [this](std::int64_t) { Get<IApplicationModel>()->RestartApplication(); })
+      ->Fail(this, [this](const Failure& exception) {
+        Log::Warn(this, "Account Migration Failed for {0} with exception: {1}", target_, exception->what());
+        Get<ISocialSignInAnalyticsModel>()->LogSocialMigrationFailed(target_);
+        ThrowError(SocialSignInError::SocialSignInMigrationFailed,
+                   [application = Get<IApplicationModel>()] { application->RestartApplication(); });
+      });
+}
+
+void FacebookPresenter::LoginToFacebook() {
+  Get<Framework::Analytics::IAnalyticsModel>()->LogFBConnectClicked();
+  Get<IFacebookModel>()
+      ->Login()
+      ->Then(this, [this](bool) { OnFacebookSignInComplete(); })
+      ->Fail(this, &FacebookPresenter::OnFacebookSignInFailed);
+}
+
+void FacebookPresenter::OnFacebookSignInComplete() {
+  if (Get<IFacebookModel>()->IsLoggedIn()) {
+    Get<IApplicationModel>()->RestartApplication();
+  } else {
+    OnCompleted();
+  }
+}
+
+void FacebookPresenter::OnFacebookSignInFailed(const Failure& exception) {
+  using Facebook::FacebookError;
+  Get<IFacebookModel>()->Logout();
+  const Listener<> cancel(this, &FacebookPresenter::OnLoginCancelled);
+  if (const auto blocked = dynamic_pointer_cast<const AccountStatusException>(exception)) {
+    OnUserBlocked(blocked->AccountStatus());
+  } else if (const auto facebook = dynamic_pointer_cast<const FacebookException>(exception)) {
+    if (facebook->Error == FacebookError::UserCanceled) return OnLoginCancelled();
+    ThrowError(facebook->Error == FacebookError::OAuthError        ? Error::FacebookAppDeauthorized
+               : facebook->Error == FacebookError::PasswordChanged ? Error::FacebookPasswordChanged
+                                                                   : Error::FacebookLogin,
+               cancel);
+  } else if (dynamic_pointer_cast<const EbrixException>(exception)) {
+    ThrowError(Error::FacebookMerge, cancel);
+  } else {
+    ThrowError(Error::FacebookLogin,
+               [application = Get<IApplicationModel>()] { application->RestartApplication(); });
+  }
+}
+
+}  // namespace Veltro

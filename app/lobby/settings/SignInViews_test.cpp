@@ -1,0 +1,156 @@
+#include "app/lobby/settings/SignInViews.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/accounts/SocialAccountError.h"
+#include "app/accounts/SocialSignInAnalyticsModel.h"
+#include "app/accounts/SocialSignInError.h"
+#include "app/economy/BonusModel.h"
+#include "framework/app/TestModels.h"
+#include "framework/statemachine/PrefabObject.h"
+#include "games/locale/LocaleModel.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+namespace {
+
+// Answers when the test says so.
+class Accounts final : public Model, public virtual ISocialSignInModel {
+ public:
+  std::set<AccountType> Connected{AccountType::Google};
+  std::vector<Ref<IMigratedAccount>> Conflict;
+  Ref<Promise<Ref<ISignInResponse>>> Answer;
+  std::vector<Ref<IMigratedAccount>> Chosen;
+
+  bool IsAnyAccountConnected() const override { return !Connected.empty(); }
+  List<Ref<ISocialAccount>> ConnectedAccounts() const override { return EmptyList(); }
+  List<Ref<IMigratedAccount>> AccountsToMigrate() const override { return MakeList(Conflict); }
+  bool IsAccountSupported(AccountType type) const override { return type != AccountType::Apple; }
+  bool IsConnected(AccountType type) const override { return Connected.contains(type); }
+  Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType) override {
+    return Answer = MakeRef<Promise<Ref<ISignInResponse>>>();
+  }
+  Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>& account) override {
+    Chosen.push_back(account);
+    return MakeRef<Promise<std::int64_t>>();
+  }
+};
+
+class NoTexts final : public Norvik::LocaleModel {
+ public:
+  void Initialize() override {}
+};
+
+class SignInModels final : public TestModels {
+ protected:
+  void CreateModels() override {
+    TestModels::CreateModels();
+    AddModel<Accounts>();
+    AddModel<SocialSignInAnalyticsModel>();
+    AddModel<BonusModel>();
+    AddModel<NoTexts>();
+  }
+};
+
+constexpr const char* Landing = R"({"name": "Landing", "components": [
+    {"class": "Prefabs.Views.LandingSocialSignInProperties", "SocialSignInButtonGroups": [
+      {"Type": "Google", "Button": "#Google", "Label": "#Google", "Container": "#Google", "SignedInLabelKey": "CONNECTED"},
+      {"Type": "Apple", "Button": "#Apple", "Label": "#Apple", "Container": "#Apple"},
+      {"Type": "Facebook", "Button": "#Facebook", "Label": "#Facebook", "Container": "#Facebook", "SignInLabelKey": "CONNECT"}],
+     "GuestSignInButtonGroup": {"Button": "#Guest", "Label": "#Guest"}}], "children": [
+    {"name": "Google", "components": [{"class": "Lumen.Button"}, {"class": "Lumen.Label"}]},
+    {"name": "Apple", "components": [{"class": "Lumen.Button"}, {"class": "Lumen.Label"}]},
+    {"name": "Facebook", "components": [{"class": "Lumen.Button"}, {"class": "Lumen.Label"}]},
+    {"name": "Guest", "components": [{"class": "Lumen.Button"}, {"class": "Lumen.Label"}]},
+    {"name": "GameLogo", "components": [{"class": "Lumen.Image"}]},
+    {"name": "HeaderLabel", "components": [{"class": "Lumen.Label"}]}]})";
+
+class SignInViewsTest : public testing::Test {
+ protected:
+  static Lumen::Handle<Lumen::Object> Show(const char* tree) {
+    return PrefabObject::Instantiate(MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(tree)), {},
+                                     false, true, true);
+  }
+  // The names of the buttons that can be pressed.
+  static std::string Usable(const Lumen::Handle<Lumen::Object>& screen) {
+    std::string usable;
+    for (const char* name : {"Google", "Apple", "Facebook", "Guest"}) {
+      const auto button = screen->Find(name);
+      if (button->Active() && button->Get<Lumen::Button>()->Interactable()) usable += std::string(name) + " ";
+    }
+    return usable;
+  }
+
+  const Lumen::Handle<SignInModels> models = Lumen::Object::Make("Models")->Add<SignInModels>();
+  const Lumen::Handle<Accounts> accounts = models->Get<Accounts>();
+};
+
+TEST_F(SignInViewsTest, WhileOneSignsInNothingElseCanBePressed) {
+  const auto screen = Show(Landing);
+  screen->Get<LandingSocialSignInView>()->OnStartState();
+  EXPECT_EQ(Usable(screen), "Facebook Guest ");  // Google is connected, Apple isn't to be had here
+  EXPECT_EQ(screen->Find("Google")->Get<Lumen::Label>()->Text(), "[CONNECTED]");
+
+  screen->Find("Facebook")->Get<Lumen::Button>()->Clicked.Raise();
+  EXPECT_EQ(Usable(screen), "");
+  EXPECT_FALSE(models->Get<IApplicationModel>()->IsRestartEnabled());
+  accounts->Answer->ReportFail(MakeFailure<SocialAccountError>(NativeErrorType::Cancelled, "{}", "No"));
+  EXPECT_EQ(Usable(screen), "Facebook Guest ");
+  EXPECT_FALSE(models->Get<IErrorModel>()->Any());  // the player knows what she did
+  EXPECT_TRUE(models->Get<IApplicationModel>()->IsRestartEnabled());
+}
+
+TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
+  const auto screen = Show(Landing);
+  int restarts = 0;
+  models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
+  screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
+  accounts->Answer->Dispatch(MakeRef<ISignInResponse>());
+  EXPECT_EQ(restarts, 1);
+}
+
+TEST_F(SignInViewsTest, AScreenThatHasGoneLeavesRestartsEnabled) {
+  const auto screen = Show(Landing);
+  screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
+  screen->Destroy();
+  accounts->Answer->ReportFail(MakeFailure<Exception>("Too late"));
+  EXPECT_TRUE(models->Get<IApplicationModel>()->IsRestartEnabled());
+}
+
+TEST_F(SignInViewsTest, OneOfTwoAccountsIsChosenOnce) {
+  const auto account = [](std::int64_t coins) {
+    const auto summary = MakeRef<AccountResponse>();
+    summary->Experience = MakeRef<AccountResponseExperience>();
+    summary->Currencies = MakeList<Ref<ICurrency>>(
+        {MakeRef<Currency>(Currency{"gems", 1}), MakeRef<Currency>(Currency{"coins", coins})});
+    const auto info = MakeRef<AccountInfo>();
+    info->UserSummary = summary;
+    return MakeRef<MigratedAccount>(MigratedAccount{info, false});
+  };
+  accounts->Conflict = {account(1500), account(20)};
+  const auto screen =
+      Show(R"({"name": "Conflict", "components": [{"class": "Prefabs.Views.AccountConflictProperties"}],
+    "children": [{"name": "HeaderLabel", "components": [{"class": "Lumen.Label"}]},
+      {"name": "SubHeaderLabel", "components": [{"class": "Lumen.Label"}]},
+      {"name": "CurrentAccountDisplayGroup", "children": [
+        {"name": "HeaderLabel", "components": [{"class": "Lumen.Label"}]},
+        {"name": "DetailsLabel", "components": [{"class": "Lumen.Label"}]},
+        {"name": "SelectButtonGroup", "children": [{"name": "Button", "components": [{"class": "Lumen.Button"}]},
+          {"name": "Label", "components": [{"class": "Lumen.Label"}]}]}]},
+      {"name": "OtherAccountDisplayGroup", "children": [
+        {"name": "HeaderLabel", "components": [{"class": "Lumen.Label"}]},
+        {"name": "DetailsLabel", "components": [{"class": "Lumen.Label"}]},
+        {"name": "SelectButtonGroup", "children": [{"name": "Button", "components": [{"class": "Lumen.Button"}]},
+          {"name": "Label", "components": [{"class": "Lumen.Label"}]}]}]}]})");
+  const auto& holder = *screen->Get<Prefabs::Views::AccountConflictProperties>();
+  holder.OtherAccountDisplayGroup.SelectButtonGroup.Button->Clicked.Raise();
+  EXPECT_THAT(accounts->Chosen, testing::ElementsAre(accounts->Conflict[1]));
+  EXPECT_FALSE(holder.CurrentAccountDisplayGroup.SelectButtonGroup.Button->Interactable());
+  EXPECT_FALSE(holder.OtherAccountDisplayGroup.SelectButtonGroup.Button->Interactable());
+}
+
+}  // namespace
+}  // namespace Veltro
