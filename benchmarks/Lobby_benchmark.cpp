@@ -1,63 +1,217 @@
 #include <benchmark/benchmark.h>
 
+#include <array>
+
+#include "app/economy/UserModel.h"
+#include "app/ingame/jackpots/GameUpdateService.h"
+#include "app/ingame/jackpots/JackpotManager.h"
+#include "app/ingame/jackpots/JackpotsModel.h"
+#include "app/ingame/jackpots/JackpotsService.h"
+#include "app/liveops/campaigns/CrmTileModel.h"
+#include "app/lobby/tiles/GameScrollerView.h"
+#include "backend/api/GameUpdateResponse.h"
+#include "backend/routing/TestUser.h"
 #include "base/ProcessState.h"
+#include "contracts/jackpots/JackpotStatus.h"
+#include "contracts/jackpots/JackpotTemplate.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
+#include "framework/app/LinkModel.h"
+#include "framework/app/TestModels.h"
+#include "framework/statemachine/PrefabObject.h"
+#include "games/assets/Libraries.h"
+#include "games/catalogue/GameModel.h"
+#include "games/locale/LocaleModel.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/Screen.h"
+#include "lumen/drawing/Sprite.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasScaler.h"
-#include "lumen/ui/ClipRect.h"
-#include "lumen/ui/ContentFitter.h"
-#include "lumen/ui/GridLayout.h"
-#include "lumen/ui/RectTransform.h"
 #include "lumen/ui/ScrollView.h"
 
-namespace Lumen {
+namespace Veltro {
 namespace {
 
-constexpr int Tiles = 500;
+using Lumen::Bundle;
+using Lumen::Object;
+using Lumen::Screen;
+using Lumen::World;
 
-// Game tiles in two rows, as the lobby shows them.
-Handle<ScrollView> MakeLobby() {
-  const auto canvas = Object::Make("Canvas");
-  canvas->Add<Canvas>();
-  canvas->Add<CanvasScaler>()->SetReferenceResolution({1920, 1080});
-  const auto view = Object::Make("Scroller", canvas);
-  view->Add<ClipRect>();
-  const auto content = Object::Make("Content", view);
-  content->Rectangle().SetAnchorMax({0, 1});
-  content->Rectangle().SetPivot({0, .5f});
-  content->Add<ContentFitter>()->SetHeight(false);
-  const auto grid = content->Add<GridLayout>();
-  grid->SetRows(2);
-  grid->SetCellSize({420, 500});
-  grid->SetSpacing({20, 20});
-  const auto tile = dynamic_pointer_cast<Template>(
-      Bundle::Find("Assets/AppAssets/Drafts/GameTile.prefab", typeid(Template)));
-  for (int i = 0; i < Tiles; ++i) Instantiate(tile, content);
-  const auto scroll = view->Add<ScrollView>();
-  scroll->Content = &content->Rectangle();
-  scroll->Vertical = false;
-  return scroll;
+// The designers' template, or its draft.
+Ref<Lumen::Template> Prefab(const std::string& name) {
+  const auto find = [&](const char* folder) {
+    return dynamic_pointer_cast<Lumen::Template>(
+        Bundle::Find(Format("Assets/AppAssets/{0}{1}.prefab", folder, name), typeid(Lumen::Template)));
+  };
+  const auto designed = find("Prefabs/View_");
+  return designed ? designed : find("Drafts/");
 }
+
+constexpr std::array<const char*, 4> Art{"orchard_row", "paper_lanterns", "copper_canyon", "river_of_stars"};
+
+// Finds the packaged assets. A game without art gets plain pictures.
+class LobbyAssets final : public Model, public virtual Norvik::IAssetsModel {
+  Ref<Lumen::Asset> LoadFromCache(std::string_view path, const std::type_info& type) const override {
+    if (auto found = Bundle::Find(path, type)) return found;
+    if (type == typeid(Lumen::Sprite)) return logo_;
+    if (type == typeid(Game)) return game_;
+    return nullptr;
+  }
+  static Ref<Game> MakeGame() {
+    const auto game = MakeRef<Game>();
+    game->SmallTile = MakeRef<Lumen::Texture>(256, 256);
+    return game;
+  }
+
+  const Ref<Lumen::Sprite> logo_ = Lumen::Sprite::FromTexture(MakeRef<Lumen::Texture>(256, 64));
+  const Ref<Game> game_ = MakeGame();
+};
+
+class LobbyModels final : public TestModels {
+  void CreateModels() override {
+    TestModels::CreateModels();
+    const Ref<IUserService> user = MakeRef<TestUser>("me");
+    Context->Register(ServiceType::Public, user);
+    Context->Register<IJackpotsService>(
+        ServiceType::Public,
+        MakeRef<JackpotsService>(MakeRef<JackpotManager>(), Ebrix, Context->Router(), user));
+    AddModel<LobbyAssets>();
+    AddModel<Norvik::LocaleModel>();
+    AddModel<LinkModel>();
+    AddModel<BrumFixed::GameModel>();
+    AddModel<JackpotsModel>();
+    AddModel<UserModel>();
+  }
+};
+
+// Two categories of small tiles at 1280x720. Each game has a jackpot with three tiers, so that about 30
+// numbers count in sight.
+class Lobby {
+ public:
+  explicit Lobby(std::int32_t tiles) {
+    std::vector<Ref<IGameConfiguration>> games;
+    std::vector<Ref<ITileConfiguration>> places;
+    const auto jackpot = MakeRef<GameJackpotTemplate>();
+    jackpot->Id = 1;
+    for (std::int32_t id = 1; id <= tiles; ++id) {
+      const auto game = MakeRef<GameConfiguration>();
+      game->GameId = id;
+      game->InternalName = game->DisplayName = Format("game {0}", id);
+      game->SpritesheetName = Art.at(static_cast<std::size_t>(id) % Art.size());
+      game->CoinDenominations = MakeList<Ref<ICoinDenomination>>({MakeRef<CoinDenomination>()});
+      game->GameJackpotTemplates = MakeList<Ref<IGameJackpotTemplate>>({jackpot});
+      games.push_back(game);
+      const auto tile = MakeRef<GameTileConfiguration>();
+      tile->GameTileId = tile->GameId = id;
+      tile->TileSize = TileSize::Small;
+      tile->Status = GameStatus::Enabled;
+      places.push_back(tile);
+    }
+    const auto catalogue = MakeRef<GamesConfiguration>();
+    catalogue->Games = MakeList(games);
+    catalogue->GameCategories = {{GameCategory::Default, MakeList(places)},
+                                 {GameCategory::Featured, MakeList(places)}};
+    StartSession(catalogue);
+    Tell(0);
+    Tell(1'000'000'000'000);
+    Show(GameCategory::Default);
+
+    canvas_->Add<Lumen::Canvas>();
+    canvas_->Add<Lumen::CanvasScaler>()->SetReferenceResolution({1920, 1080});
+    const auto strip = PrefabObject::Instantiate(Prefab("GameScroller"), canvas_, false, false, false);
+    const auto holder = strip->Get<Prefabs::Views::GameScrollerProperties>();
+    if (!holder->JackpotLibrary) {
+      holder->JackpotLibrary = MakeRef<Types::Jackpot>();
+      holder->JackpotLibrary->MultiTier = Prefab("Jackpot");
+    }
+    strip->Get<Norvik::GameScrollerPresenter>()->InitializeState();
+    strip->Get<GameScrollerView>()->InitializeState();
+    Scroller = holder->Scroller;
+    World::Step(.016);
+  }
+
+  void Show(GameCategory category) { models_->Get<IGameModel>()->ChangeCurrentCategory(category); }
+
+  Lumen::Handle<Lumen::ScrollView> Scroller;
+
+ private:
+  void StartSession(const Ref<IGamesConfiguration>& catalogue) {
+    const auto settings = MakeRef<ServerConfiguration>();
+    const auto updates = MakeRef<GameUpdateConfiguration>();
+    updates->Interval = 1'000'000;  // the numbers count all the time
+    settings->GameUpdates = updates;
+    settings->Jackpots = MakeRef<JackpotConfiguration>();
+    const auto session = MakeRef<InitData>();
+    session->Settings = settings;
+    session->GamesConfiguration = catalogue;
+    session->JackpotsTemplates = MakeList<Ref<IJackpotTemplate>>({JackpotTemplatesFactory::Create(
+        *KeptJson::Parse(R"({"jackpot_template_type": "multi_tier", "id": 1, "min_wager": 1, "max_wager": 9,
+            "multitiers": [{"tier_position": 0, "tier_name": "mini"}, {"tier_position": 1, "tier_name": "mega"},
+              {"tier_position": 2, "tier_name": "grand"}]})"))});
+    models_->Get<IModel>();
+    const auto router = models_->Context->Router();
+    router->Publish<IConfiguration>(settings);
+    router->Publish<IInitData>(session);
+    router->Publish<IGamesConfiguration>(catalogue);
+  }
+
+  void Tell(std::int64_t value) {
+    std::vector<Ref<IJackpotTierStatus>> tiers;
+    for (std::int32_t position = 0; position < 3; ++position) {
+      const auto tier = MakeRef<JackpotTierStatus>();
+      tier->Position = position;
+      tier->Value = value;
+      tiers.push_back(tier);
+    }
+    const auto status = MakeRef<JackpotStatus>();
+    status->TemplateId = 1;
+    status->JackpotTierStatuses = MakeList(std::move(tiers));
+    const auto update = MakeRef<JackpotsUpdate>();
+    update->Jackpots = MakeList<Ref<IJackpotStatus>>({status});
+    const auto answer = MakeRef<GameUpdateResponse>();
+    answer->IsJackpotsRequest = true;
+    answer->JackpotsUpdate = update;
+    models_->Context->Router()->Publish<IGameUpdate>(answer);
+  }
+
+  const Ref<Bundle> main_ = Bundle::Open("build/release/packaged/EmbeddedBundles/main");
+  const Ref<Bundle> embedded_ = Bundle::Open("build/release/packaged/EmbeddedBundles/embedded");
+  const Lumen::Handle<Object> canvas_ = Object::Make("Canvas");
+  const Lumen::Handle<LobbyModels> models_ = Object::Make("Models")->Add<LobbyModels>();
+};
 
 // A frame while the player scrolls. The argument tells whether it is drawn.
 void ScrollLobby(benchmark::State& state) {
-  const auto bundle = Bundle::Open("build/release/packaged/EmbeddedBundles/main");
-  const auto embedded = Bundle::Open("build/release/packaged/EmbeddedBundles/embedded");
   if (state.range(0)) Screen::Open(1280, 720, false);
-  const auto lobby = MakeLobby();
-  World::Step(.016);
-  float position = 0;
-  for (auto _ : state) {
-    position += .0005f;
-    lobby->SetHorizontalPosition(position - static_cast<float>(static_cast<int>(position)));
-    World::Step(.016);
+  {
+    const Lobby lobby(500);
+    float position = 0;
+    for (auto _ : state) {
+      position += .0005f;
+      lobby.Scroller->SetHorizontalPosition(position - static_cast<float>(static_cast<int>(position)));
+      World::Step(.016);
+    }
   }
-  Veltro::ResetForTests();
+  ResetForTests();
 }
 BENCHMARK(ScrollLobby)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
+// Up to the next frame.
+void ChangeCategory(benchmark::State& state) {
+  {
+    Lobby lobby(40);
+    bool isFeatured = false;
+    for (auto _ : state) {
+      isFeatured = !isFeatured;
+      lobby.Show(isFeatured ? GameCategory::Featured : GameCategory::Default);
+      World::Step(.016);
+    }
+  }
+  ResetForTests();
+}
+BENCHMARK(ChangeCategory)->Unit(benchmark::kMillisecond);
+
 }  // namespace
-}  // namespace Lumen
+}  // namespace Veltro

@@ -38,7 +38,8 @@ void DrawMachine(benchmark::State& state, std::chrono::milliseconds time) {
   PavexPlatformAndroid machine;
   const Text created = machine.LumenHandleCall(
       "createGame", Format(R"({"gameName": "harbour_lights", "paths": ["{0}harbour_lights", "", "{0}pavex"],
-        "recoveryFileLocation": "{1}", "locale": "EN-US", "gameX": 0, "gameY": 0, "gameWidth": 1280,
+        "recoveryFileLocation": "{1}", "locale": "EN-US", "deviceWidth": 1280,
+        "deviceHeight": 720, "gameX": 0, "gameY": 0, "gameWidth": 1280,
         "gameHeight": 720, "playerId": "1", "balance": 100000, "sessionId": "1", "initialRoundToken": 0,
         "clearRecoveryData": true, "recoveryRetries": 3, "betIndex": 0, "bets": [20], "minBetLevel": 0,
         "maxBetLevel": 0, "persistentGameData": ""})",

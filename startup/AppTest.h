@@ -4,12 +4,15 @@
 
 #include "base/ProcessState.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/mvp/IModelLocator.h"
 #include "framework/statemachine/IStateMachine.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Java.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
+#include "lumen/drawing/Texture.h"
 #include "lumen/scene/TestFrames.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/TestFinger.h"
@@ -18,7 +21,7 @@
 
 namespace Veltro {
 
-// The app with its real content and the sandbox, from the first scene on.
+// The app with its real content and the sandbox, from the first scene on until the lobby or an error shows.
 class AppTest : public testing::Test {
  protected:
   AppTest() {
@@ -32,9 +35,22 @@ class AppTest : public testing::Test {
     Lumen::App::SetPaths(paths);
     Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
     Lumen::Screen::Open(1280, 720, false);
+    Lumen::Screen::DrawOnlyCaptures();
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     Lumen::World::Load(0);
-    Lumen::StepUntil([] { return Lumen::World::FindRoot("Canvas") && Find("Screen/View_Lobby"); });
+    Lumen::StepUntil([] {
+      if (!Lumen::World::FindRoot("Canvas")) return false;
+      const auto errors = Find("Errors");
+      return IsInLobby() || (errors && errors->ChildCount() > 0);
+    });
+  }
+
+  // And can press its buttons.
+  static bool IsInLobby() {
+    const auto models = Lumen::World::Find<IModelLocator>();
+    if (!models) return false;
+    const auto application = models->Get<IApplicationModel>();
+    return application->CurrentLocation().Value() == "Lobby" && application->UIEnabled().Value();
   }
 
   // As after the end of the process.
@@ -59,9 +75,22 @@ class AppTest : public testing::Test {
         [this](const Ref<StateInfo>& state, const auto&) { entered.push_back(state->Name()); });
   }
 
+  template <class T>
+  static Lumen::Handle<T> Get() {
+    return Lumen::World::Find<IModelLocator>()->Get<T>();
+  }
+
   // On a layer of the canvas.
   static Lumen::Handle<Lumen::Object> Find(const std::string& path) {
     return Lumen::World::FindRoot("Canvas")->Find(path);
+  }
+
+  // With PICTURES=folder in the environment, writes what the player sees.
+  static void Picture(const std::string& name) {
+    const char* folder = std::getenv("PICTURES");
+    if (!folder) return;
+    std::filesystem::create_directories(folder);
+    Lumen::Screen::Capture()->SavePng(std::filesystem::path(folder) / (name + ".png"));
   }
 
   // Whether what lies below a layer is dimmed.

@@ -17,25 +17,29 @@ namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
+using testing::ElementsAreArray;
 using testing::HasSubstr;
 using testing::IsEmpty;
+
+constexpr const char* Restart[] = {"ApplicationPreloader", "LobbyPreloader", "CategoryChanger", "Lobby"};
 
 TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_TRUE(Find("Screen/View_Lobby"));
   EXPECT_FALSE(Find("Screen/View_ApplicationPreloader"));
 
   PressBack();
-  EXPECT_EQ(Find("Popup/Popup_ExitApplication/Message")->Get<Lumen::Label>()->Text(), "Leave the game?");
-  finger.Tap(Find("Popup/Popup_ExitApplication/NoButton"));
+  EXPECT_EQ(Find("Popup/Popup_ExitApplication/Panel/Message")->Get<Lumen::Label>()->Text(),
+            "Leave the game?");
+  finger.Tap(Find("Popup/Popup_ExitApplication/Panel/Buttons/NoButton"));
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
   PressBack();
   EXPECT_TRUE(Find("Popup/Popup_ExitApplication"));
   PressBack();
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
 
-  finger.Tap(Find("Screen/View_Lobby/Leave"));
+  PressBack();
   EXPECT_TRUE(IsDimmedBelow("Popup"));
-  finger.Tap(Find("Popup/Popup_ExitApplication/YesButton"));
+  finger.Tap(Find("Popup/Popup_ExitApplication/Panel/Buttons/YesButton"));
   Wait(1.1);
   Lumen::World::Run();  // returns, since the app has quit
   EXPECT_EQ(Lumen::App::ExitCode(), 0);
@@ -65,10 +69,10 @@ TEST_F(AppTest, ManyFailuresGiveOnePopupThatAsksForARestart) {
   EXPECT_THAT(log, testing::Contains(HasSubstr("The reels are stuck")));
   ASSERT_EQ(Find("Errors")->ChildCount(), 1);
   const auto popup = Find("Errors")->ChildAt(0);
-  EXPECT_EQ(popup->Find("TitleText")->Get<Lumen::Label>()->Text(), "Something went wrong");
+  EXPECT_EQ(popup->Find("Panel/TitleText")->Get<Lumen::Label>()->Text(), "Something went wrong");
   EXPECT_TRUE(IsDimmedBelow("Errors"));
 
-  finger.Tap(popup->Find("ButtonArea/Button"));
+  finger.Tap(popup->Find("Panel/ButtonArea/Button"));
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
   EXPECT_FALSE(IsDimmedBelow("Errors"));
   EXPECT_EQ(restarts, 1);
@@ -85,14 +89,14 @@ TEST_F(AppTest, ThePlayerSeesThatTheConnectionIsLostAndARestartWaitsForIt) {
   EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
 
   Log::Error("Reels", "They are stuck");
-  finger.Tap(Find("Errors")->ChildAt(0)->Find("ButtonArea/Button"));
+  finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
   Wait(1);
   EXPECT_THAT(entered, IsEmpty());
   sandbox->Return();
-  Lumen::StepUntil([&] { return entered.size() == 2; });
+  Lumen::StepUntil([&] { return entered.size() == std::size(Restart); });
   EXPECT_EQ(Find("Network")->ChildCount(), 0);
   Wait(1);
-  EXPECT_THAT(entered, ElementsAre("ApplicationPreloader", "Lobby"));
+  EXPECT_THAT(entered, ElementsAreArray(Restart));
 }
 
 TEST_F(AppTest, ThePlayerIsAskedForConsentAndSeesThePageAboutIt) {
@@ -133,8 +137,8 @@ TEST_F(AwayTest, WhoComesBackAfterTenMinutesStartsAnewAndPushesAlwaysReachHer) {
   comeBackAfter(599);
   EXPECT_THAT(entered, IsEmpty());
   comeBackAfter(600);
-  Lumen::StepInTime(clock, [&] { return entered.size() == 2; });
-  EXPECT_THAT(entered, ElementsAre("ApplicationPreloader", "Lobby"));
+  Lumen::StepInTime(clock, [&] { return entered.size() == std::size(Restart); });
+  EXPECT_THAT(entered, ElementsAreArray(Restart));
 }
 
 // The disk is full, too.
@@ -147,10 +151,12 @@ TEST_F(FullDiskTest, TheAppStartsAndStoresItsPlayerOnceThereIsRoom) {
   const auto token = [] {
     return *ApplicationConfigurationStorage::Instance().VeltroContext()->App()->ApiToken();
   };
-  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+  ASSERT_EQ(Find("Errors")->ChildCount(), 1) << "A package can't be stored";
   const std::string first = token();
 
   Lumen::TestFolders::FreeDisk();
+  finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
+  Lumen::StepInTime(clock, [] { return IsInLobby(); });
   const Lumen::App::Folders paths = Lumen::App::Paths();
   const auto preferences = paths.Persistent / "preferences.json";
   Lumen::PassUntil(clock, [&] {

@@ -6,6 +6,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
 #include "base/Classes.h"
+#include "base/ProcessState.h"
 #include "contracts/player/Player.h"
 #include "contracts/session/InitData.h"
 #include "core/log/LogTargets.h"
@@ -27,6 +28,9 @@ std::string StateOf(const char* name, bool stands) {
   return Format("<color={0}>{1}</color>\n", stands ? "#7BE07B" : "#F07070", name);
 }
 
+bool isShown = false;
+const ProcessState hidden([] { isShown = false; });
+
 bool IsGameRunning() {
   const auto models = Lumen::World::Find<IModelLocator>();
   return models && models->Get<IPavexModel>()->CurrentGame();
@@ -35,6 +39,8 @@ bool IsGameRunning() {
 }  // namespace
 
 DESCRIBE(ConnectionMonitor, (Lumen::Component), (Panel, Player, Connections, Log))
+
+void ConnectionMonitor::Show() { isShown = true; }
 
 void ConnectionMonitor::WhenCreated() {
   Owner().Persist();
@@ -50,9 +56,11 @@ Lumen::Routine ConnectionMonitor::Watch() {
   context.Router()->Subscribe<IInitData>(
       this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
   for (;; co_yield Lumen::Seconds{0.25}) {
-    Panel->SetActive(!IsGameRunning());  // it would cover the spin button
-    ShowLog();
-    ShowConnections(context);
+    Panel->SetActive(isShown && !IsGameRunning());  // it would cover the spin button
+    if (isShown) {
+      ShowLog();
+      ShowConnections(context);
+    }
     if (!context.User()->ApiToken()) continue;  // the session hasn't started
     if (!hearsLiveEvents_) ConnectLiveEvents();
     if (!chat_) ConnectChat();

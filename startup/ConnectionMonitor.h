@@ -21,6 +21,8 @@ class ConnectionMonitor final : public Lumen::Component {
   Lumen::Handle<Lumen::Label> Connections;
   Lumen::Handle<Lumen::Label> Log;
 
+  static void Show();  // else it does its work without the panel
+
  protected:
   void WhenCreated() override;
 

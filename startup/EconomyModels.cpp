@@ -1,5 +1,7 @@
 #include "app/economy/BalanceLevelModel.h"
 #include "app/economy/BonusModel.h"
+#include "app/economy/LevelModel.h"
+#include "app/economy/LevelUpModel.h"
 #include "app/economy/ProfileModel.h"
 #include "app/economy/ThermometerModel.h"
 #include "app/economy/TutorialModel.h"
@@ -13,7 +15,9 @@ namespace Veltro {
 namespace {
 
 const Row<ModelLocator> bonuses(7, [](ModelLocator& models) { models.AddModel<BonusModel>(); });
+const Row<ModelLocator> levels(15, [](ModelLocator& models) { models.AddModel<LevelModel>(); });
 const Row<ModelLocator> player(16, [](ModelLocator& models) { models.AddModel<UserModel>(); });
+const Row<ModelLocator> levelUps(23, [](ModelLocator& models) { models.AddModel<LevelUpModel>(); });
 const Row<ModelLocator> balanceLevels(45, [](ModelLocator& models) { models.AddModel<BalanceLevelModel>(); });
 const Row<ModelLocator> thermometer(46, [](ModelLocator& models) { models.AddModel<ThermometerModel>(); });
 const Row<ModelLocator> profile(48, [](ModelLocator& models) { models.AddModel<ProfileModel>(); });

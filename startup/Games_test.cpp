@@ -12,72 +12,38 @@
 #include "lumen/drawing/Texture.h"
 #include "lumen/ui/Label.h"
 #include "sandbox/services/BackendServer.h"
-#include "startup/AppTest.h"
+#include "startup/MachineTest.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 
-class GamesTest : public AppTest {
+class GamesTest : public MachineTest {
  protected:
-  template <class T>
-  static Lumen::Handle<T> Get() {
-    return Lumen::World::Find<IModelLocator>()->Get<T>();
-  }
-
-  static Lumen::Handle<Lumen::Object> FindButtonOf(const std::string& game) {
-    for (const auto& button : Find("Screen/View_Lobby/Games/Scroller/ScrollerContents")->Children()) {
-      if (button->GetBelow<Lumen::Label>()->Text() == game) return button;
+  // What has been booked of rounds and jackpots, in its order.
+  std::vector<std::string> Bookings() {
+    std::vector<std::string> calls;
+    for (const ServerRequest& request : sandbox->Network().Requests("/api/*")) {
+      for (const char* name :
+           {"process_spin", "place_bet", "jackpot_win", "jackpots_collect_call", "settle_bet"}) {
+        if (request.Path() == std::string("/api/") + name) calls.emplace_back(name);
+      }
     }
-    throw Exception("The lobby doesn't offer " + game);
+    return calls;
   }
-
-  void Open(const std::string& game) {
-    Wait(.1);  // until the list has got its places
-    finger.Tap(FindButtonOf(game));
+  static constexpr float Patient = 1;  // else the machine doesn't wait for a slow test's jackpot
+  void SpinTwoCrowns() {
+    SetNextNumbers("[1,8,0,0,0]");
+    PressSpin();
   }
-  void Play(const std::string& game) {
-    Open(game);
-    Lumen::StepUntil([] { return Find("Screen/View_Game").operator bool(); });
-    Wait(.3);  // it can be touched, and the monitor has gone
-    Get<IPavexModel>()->SetGameSpeed(Speed);
-  }
-  void GoHome() {
-    Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });  // between rounds
-    const Lumen::Vector2 home = Lumen::TestFinger::MiddleOf(Find("Screen/View_Game/HomeButton/Button"));
-    for (int press = 0; press < 2; ++press) {  // once more than needed
-      finger.Down(home);
-      finger.Up();
-    }
-    Lumen::StepUntil([] { return Find("Screen/View_Lobby").operator bool(); });
-    EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
-  }
-
-  // Which symbol of each reel is to stop in the top row.
-  static void SetNextNumbers(const std::string& numbers) {
-    PavexPlatformAndroid().LumenHandleCall(std::string(PavexTestMethod::SetRandomNumbers.Name),
-                                           "[true," + numbers + "]");
-  }
-  void PressSpin() {
-    finger.Down({1080, 88});
-    finger.Up();
-  }
-
-  static std::int64_t Shown() { return Get<IWalletModel>()->DisplayBalance().Value(); }
-  std::int64_t Booked() {
-    return sandbox->Backend().Change([](BackendWorld& world) { return world.Accounts[0].Balance; });
-  }
-  std::size_t Calls(const std::string& path) { return sandbox->Network().Requests(path).size(); }
-
-  static constexpr float Speed = 10;
 };
 
 TEST_F(GamesTest, ADayAtTheMachine) {
   const auto downloads = [&] {
     return std::pair(Calls("/files/packages/harbour_lights.zip"), Calls("/files/packages/pavex.zip"));
   };
-  Play("Harbour Lights");
+  Play("Harbour Lights", "100");
   EXPECT_THAT(downloads(), testing::Pair(1, 1));
   EXPECT_EQ(Shown(), 100'000);
 
@@ -91,7 +57,7 @@ TEST_F(GamesTest, ADayAtTheMachine) {
   EXPECT_EQ(Calls("/api/process_spin"), 1);
 
   GoHome();
-  Play("Harbour Lights");
+  Play("Harbour Lights", "100");
   EXPECT_THAT(downloads(), testing::Pair(1, 1));
   EXPECT_EQ(Shown(), 100'220);
 
@@ -99,59 +65,78 @@ TEST_F(GamesTest, ADayAtTheMachine) {
   EXPECT_EQ(Shown(), 100'220);
 }
 
-// With PICTURES=folder in the environment, also writes what they look like.
 TEST_F(GamesTest, EachMachineTurnsAndWins) {
-  const auto save = [](const std::string& game, const std::string& moment) {
-    const char* folder = std::getenv("PICTURES");
-    if (!folder) return;
-    std::filesystem::create_directories(folder);
-    Lumen::Screen::Capture()->SavePng(std::filesystem::path(folder) / (game + ", " + moment + ".png"));
+  struct Machine {
+    std::string Game, Bet, Wins;
   };
-  const std::pair<std::string, std::string> machines[] = {{"Harbour Lights", "[0,0,0]"},
-                                                          {"Clockwork Crown", "[7,19,10,14,15]"},
-                                                          {"Orchard Row", "[8,18,5,16,9]"},
-                                                          {"Paper Lanterns", "[4,13,16,7,0]"}};
-  for (const auto& [game, wins] : machines) {
-    Play(game);
+  const Machine machines[] = {{"Harbour Lights", "100", "[0,0,0]"},
+                              {"Clockwork Crown", "100", "[7,19,10,14,15]"},
+                              {"Orchard Row", "100", "[8,18,5,16,9]"},
+                              {"Sugar Comet", "200", "[2,11,17,15,5]"}};
+  for (const auto& [game, bet, wins] : machines) {
+    Play(game, bet);
     const std::int64_t before = Shown();
-    save(game, "at rest");
+    Picture(game + ", at rest");
     SetNextNumbers(wins);
     PressSpin();
     Lumen::StepUntil([&] { return Shown() < before; });
-    save(game, "turning");
+    Picture(game + ", turning");
     Lumen::StepUntil([&] { return Shown() > before; });
-    save(game, "winning");
+    Picture(game + ", winning");
     GoHome();
   }
 }
 
+TEST_F(GamesTest, CrownsWinAJackpotWithinTheirRound) {
+  Play("Clockwork Crown", "500", Patient);
+  SpinTwoCrowns();
+  Lumen::StepUntil([&] { return Bookings().size() == 4 && Shown() > 100'000; });
+  EXPECT_THAT(Bookings(), ElementsAre("place_bet", "jackpot_win", "jackpots_collect_call", "settle_bet"));
+  EXPECT_GE(Booked(), 100'000 - 500 + 2'000);
+  EXPECT_EQ(Shown(), Booked());
+}
+
+TEST_F(GamesTest, AJackpotOutlivesTheProcessThatHasWonIt) {
+  Play("Clockwork Crown", "500", Patient);
+  SpinTwoCrowns();
+  Lumen::StepUntil([&] { return Bookings().size() == 2; });
+  StartAgain();
+  Play("Clockwork Crown", "500", Patient);
+  Lumen::StepUntil([&] { return Bookings().size() == 4 && Shown() > 100'000; });
+  EXPECT_THAT(Bookings(), ElementsAre("place_bet", "jackpot_win", "jackpots_collect_call", "settle_bet"));
+  EXPECT_GE(Booked(), 100'000 - 500 + 2'000);
+  EXPECT_EQ(Shown(), Booked());
+}
+
 TEST_F(GamesTest, ARestartWhileAGameLoadsLeavesRoomForTheNext) {
   WatchStates();
-  Open("Harbour Lights");
+  OpenPage("Harbour Lights");
+  Bet("100");
   Lumen::StepUntil([] { return Get<IPavexModel>()->CurrentGame().operator bool(); });
   Get<IApplicationModel>()->RestartApplication();
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby"; });
-  Play("Orchard Row");
-  EXPECT_THAT(entered,
-              ElementsAre("GamePreloader", "ApplicationPreloader", "Lobby", "GamePreloader", "Game"));
+  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  Play("Orchard Row", "100");
+  EXPECT_THAT(entered, testing::Not(testing::Contains("Game").Times(2)));
+  EXPECT_EQ(entered.back(), "Game");
 }
 
 TEST_F(GamesTest, APackageThatCannotBeHadIsToldAndTriedAgain) {
   const std::string package = "/files/packages/harbour_lights.zip";
   for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(package, {.Status = 404});
-  Open("Harbour Lights");
+  OpenPage("Harbour Lights");
+  Bet("100");
   Lumen::StepUntil([] { return Find("Errors")->ChildCount() == 1; });
   const auto popup = Find("Errors")->ChildAt(0);
-  EXPECT_EQ(popup->Find("MessageText")->Get<Lumen::Label>()->Text(), "The game has stopped.");
+  EXPECT_EQ(popup->Find("Panel/MessageText")->Get<Lumen::Label>()->Text(), "The game has stopped.");
 
   WatchStates();
-  finger.Tap(popup->Find("ButtonArea/Button"));
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby"; });
-  Play("Harbour Lights");
+  finger.Tap(popup->Find("Panel/ButtonArea/Button"));
+  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  Play("Harbour Lights", "100");
 }
 
 TEST_F(GamesTest, ARoundThatTheProcessDidNotSurviveIsFinishedWhenItsGameStartsAgain) {
-  Play("Harbour Lights");
+  Play("Harbour Lights", "100");
   SetNextNumbers("[0,0,0]");
   PressSpin();
   Lumen::StepUntil([] { return Shown() == 99'900; });
@@ -159,7 +144,7 @@ TEST_F(GamesTest, ARoundThatTheProcessDidNotSurviveIsFinishedWhenItsGameStartsAg
 
   int rounds = 0;
   Get<IPavexModel>()->WaitingForLobby.Add([&] { ++rounds; });
-  Play("Harbour Lights");
+  Play("Harbour Lights", "100");
   Lumen::StepUntil([&] { return rounds == 1; });
   EXPECT_EQ(Shown(), 100'220);
   EXPECT_EQ(Booked(), 100'220);

@@ -14,6 +14,7 @@
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
 #include "sandbox/device/AndroidHost.h"
+#include "startup/ConnectionMonitor.h"
 #include "startup/Sandbox.h"
 
 namespace {
@@ -26,6 +27,8 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --outage FROM-TO the sandbox's servers are gone from one second to another
   --link QUERY     as when a link has opened the app, such as promo=WELCOME500
   --consent        the player is asked for her consent to adverts
+  --lucky          each round that can win a jackpot does
+  --monitor        a panel tells player, connections and log
   --help           this text
 )";
 
@@ -38,6 +41,8 @@ struct Options {
   std::optional<std::pair<double, double>> Outage;
   std::string Link;
   bool Consent = false;
+  bool Lucky = false;
+  bool Monitor = false;
 };
 
 class UsageError : public Veltro::Exception {
@@ -72,8 +77,12 @@ Options Read(int count, char** words) {
       options.Height = static_cast<int>(*height);
     } else if (option == "--link") {
       options.Link = value();
+    } else if (option == "--monitor") {
+      options.Monitor = true;
     } else if (option == "--consent") {
       options.Consent = true;
+    } else if (option == "--lucky") {
+      options.Lucky = true;
     } else if (option == "--outage") {
       const std::string times = value();
       const std::size_t to = times.find('-');
@@ -128,6 +137,8 @@ int main(int count, char** words) {
     if (!Lumen::Screen::HasWindow()) Lumen::App::SetOpener("true");  // nobody would see a browser
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     sandbox.AskForConsent(options.Consent);
+    sandbox.BringLuck(options.Lucky);
+    if (options.Monitor) Veltro::ConnectionMonitor::Show();
     if (!options.Link.empty()) Lumen::Preferences::SetText("launchUrl", options.Link);
     Lumen::World::Load(0);
     const auto director = Lumen::Object::Make("Director");

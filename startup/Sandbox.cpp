@@ -11,12 +11,17 @@
 #include "sandbox/services/FileServer.h"
 #include "sandbox/services/PushServer.h"
 #include "sandbox/services/world/Consent.h"
+#include "sandbox/services/world/Jackpots.h"
 
 namespace Veltro {
 
 struct Sandbox::Servers {
   explicit Servers(const ApplicationConfigurationStorage& configuration)
-      : chat(server, {configuration.ProductionChatToken, configuration.DebugChatToken}) {}
+      : chat(server, {configuration.ProductionChatToken, configuration.DebugChatToken}) {
+    backend.Pushed().Add([pushes = pushes](const std::string& channel, const JsonValue& message) mutable {
+      pushes.Push(channel, message);
+    });
+  }
 
   Server server{8080, 8443};
   BackendServer backend{server, Lumen::App::Paths().Packaged.parent_path() / "backend",
@@ -49,6 +54,11 @@ Sandbox::~Sandbox() = default;
 void Sandbox::AskForConsent(bool asks) {
   if (!servers_) return;
   servers_->backend.Change([asks](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = asks; });
+}
+
+void Sandbox::BringLuck(bool brings) {
+  if (!servers_) return;
+  servers_->backend.Change([brings](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = brings; });
 }
 
 Server& Sandbox::Network() { return servers_->server; }

@@ -21,6 +21,7 @@ class Sandbox {
   void Return();
 
   void AskForConsent(bool asks);  // until the player has seen the page about it
+  void BringLuck(bool brings);    // to each round that can win a jackpot
 
   // For tests of an app that is configured for it.
   Server& Network();

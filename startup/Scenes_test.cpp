@@ -28,7 +28,7 @@ TEST(ScenesTest, TheSplashPictureFitsEachScreen) {
     };
     EXPECT_EQ(pixels("Splash").Size(), Lumen::Vector2(width, width / 2)) << width;
     const Lumen::Rect logo = pixels("Splash/GameLogo");
-    EXPECT_NEAR(logo.Width, logo.Height, 1) << width;
+    EXPECT_NEAR(logo.Width / logo.Height, 1000 / 480., .01) << width;  // the shape of its picture
     EXPECT_LT(logo.Max().Y, height) << width;
     canvas->Destroy();
   }

@@ -48,26 +48,24 @@ void SocialSignInPresenter::SocialSignIn(AccountType type) {
   target_ = type;
   isProcessOngoing_.Set(true);
 
-  // A restart that the answer asks for waits until everybody has heard of it. The model is there to the end,
-  // the screen may not be.
+  // The player has another account then, whether this screen is still there or not. The restart waits until
+  // everybody has heard of it.
   const auto application = Get<IApplicationModel>();
   application->DisableRestart();
   Get<ISocialSignInModel>()
       ->SignIn(type)
-      ->Then(this, &SocialSignInPresenter::OnSignedIn)
+      ->Then([application](const Ref<ISignInResponse>& response) {
+        if (application && !response->IsConflicted) application->RestartApplication();
+      })
+      ->Then(this,
+             [this](const Ref<ISignInResponse>& response) {
+               if (response->IsConflicted) Conflicted.Fire(target_);
+             })
       ->Fail(this, &SocialSignInPresenter::OnSignInFailed)
       ->Finally([application] {
         if (application) application->EnableRestart(false);
       });
   Get<ISocialSignInAnalyticsModel>()->LogSocialConnectClicked(type);
-}
-
-void SocialSignInPresenter::OnSignedIn(const Ref<ISignInResponse>& response) {
-  if (response->IsConflicted) {
-    Conflicted.Fire(target_);
-  } else {
-    Get<IApplicationModel>()->RestartApplication();
-  }
 }
 
 void SocialSignInPresenter::OnSignInFailed(const Failure& exception) {
@@ -80,7 +78,7 @@ void SocialSignInPresenter::OnSignInFailed(const Failure& exception) {
   }
   if (native) {
     Log::Info(this, "Sign In to {0} failed with error: {1}.", target_, native->Type);
-    analytics->LogSocialConnectFailed(target_, native->Json);
+    analytics->LogSocialConnectFailed(target_, native);
   } else {
     Log::Warn(this, "Sign In failed with exception: {0}", exception->what());
   }
@@ -128,14 +126,16 @@ void AccountConflictPresenter::Initialize() {
 }
 
 void AccountConflictPresenter::SelectAccount(const Ref<IMigratedAccount>& account) {
+  const auto restart = [application = Get<IApplicationModel>()] {
+    if (application) application->RestartApplication();
+  };
   Get<ISocialSignInModel>()
       ->Migrate(account)
-      ->Then(this, [this](std::int64_t) { Get<IApplicationModel>()->RestartApplication(); })
-      ->Fail(this, [this](const Failure& exception) {
+      ->Then([restart](std::int64_t) { restart(); })  // also when the popup has gone
+      ->Fail(this, [this, restart](const Failure& exception) {
         Log::Warn(this, "Account Migration Failed for {0} with exception: {1}", target_, exception->what());
         Get<ISocialSignInAnalyticsModel>()->LogSocialMigrationFailed(target_);
-        ThrowError(SocialSignInError::SocialSignInMigrationFailed,
-                   [application = Get<IApplicationModel>()] { application->RestartApplication(); });
+        ThrowError(SocialSignInError::SocialSignInMigrationFailed, restart);
       });
 }
 

@@ -31,7 +31,6 @@ class SocialSignInPresenter : public PresenterBehaviour {
   void EndProcess() { isProcessOngoing_.Set(false); }
 
  private:
-  void OnSignedIn(const Ref<ISignInResponse>& response);
   void OnSignInFailed(const Failure& exception);
 
   AccountType target_{};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 

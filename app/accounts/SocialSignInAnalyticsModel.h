@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/accounts/AccountType.h"
+#include "app/accounts/SocialAccountError.h"
 #include "core/log/Log.h"
 #include "framework/mvp/Model.h"
 
@@ -11,7 +12,7 @@ class ISocialSignInAnalyticsModel : public virtual IModel {
  public:
   virtual void LogSocialConnectClicked(AccountType type) = 0;
   virtual void LogSocialConnectCancelled(AccountType type) = 0;
-  virtual void LogSocialConnectFailed(AccountType type, std::string_view nativeError) = 0;
+  virtual void LogSocialConnectFailed(AccountType type, const Ref<ISocialAccountNativeError>& error) = 0;
   virtual void LogSocialMigrationFailed(AccountType type) = 0;
 };
 
@@ -24,8 +25,8 @@ class SocialSignInAnalyticsModel final : public Model, public virtual ISocialSig
   void LogSocialConnectCancelled(AccountType type) override {
     Log::Info(this, "social_connect_cancelled, network: {0}", type);
   }
-  void LogSocialConnectFailed(AccountType type, std::string_view nativeError) override {
-    Log::Info(this, "social_connect_failed, failure_reason: {0} {1}", type, nativeError);
+  void LogSocialConnectFailed(AccountType type, const Ref<ISocialAccountNativeError>& error) override {
+    Log::Info(this, "social_connect_failed, failure_reason: {0} {1}", type, error ? error->Json : "");
   }
   void LogSocialMigrationFailed(AccountType type) override {
     Log::Info(this, "social_migration_cancelled, network: {0}", type);

@@ -20,7 +20,7 @@ IBindableProperty<std::int64_t>& BalancePresenter::DisplayBalance() {
 IBindableProperty<bool>& BalancePresenter::UIEnabled() { return Get<IApplicationModel>()->UIEnabled(); }
 
 void BalanceView::Initialize() {
-  JumpTo(Presenter()->DisplayBalance().Value());
+  balance_.JumpTo(Presenter()->DisplayBalance().Value());
   Presenter()->DisplayBalance().OnChange.Add(this, &BalanceView::ChangeBalance);
   Presenter()->UIEnabled().AddListenerAndCallIt(this, &BalanceView::EnableButton);
 }
@@ -36,31 +36,12 @@ void BalanceView::OnExitState() {
 void BalanceView::Dispose() {
   Presenter()->DisplayBalance().OnChange.Remove(this, &BalanceView::ChangeBalance);
   Presenter()->UIEnabled().OnChange.Remove(this, &BalanceView::EnableButton);
-  FinishCount();
+  balance_.Finish();
 }
 
 void BalanceView::ChangeBalance(std::int64_t balance) {
-  FinishCount();
-  if (balance > balance_) {
-    CountTo(balance);
-  } else {
-    JumpTo(balance);
-  }
-}
-
-void BalanceView::CountTo(std::int64_t balance) {
-  count_ = Lumen::Tween::Make(this, balance_, balance, TweenTime, &BalanceView::ShowAmount);
-  count_->Then(this, [this, balance] { JumpTo(balance); })->Start();
+  if (!balance_.ChangeTo(balance)) return;
   Prefab()->BalanceAnimation->PlayAnimation(BalanceAnimationState::BalanceUpdated);
-}
-
-void BalanceView::FinishCount() {
-  if (const auto count = std::exchange(count_, nullptr)) count->Finish();
-}
-
-void BalanceView::JumpTo(std::int64_t balance) {
-  balance_ = balance;
-  ShowAmount(balance);
 }
 
 void BalanceView::ShowAmount(std::int64_t amount) {

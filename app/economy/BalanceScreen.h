@@ -1,10 +1,10 @@
 #pragma once
 
+#include "app/economy/CountUp.h"
 #include "app/holders/ComponentsTopBar.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
-#include "lumen/motion/Tween.h"
 
 namespace Veltro {
 
@@ -21,8 +21,6 @@ class BalancePresenter final : public PresenterBehaviour {
 class BalanceView final
     : public ViewBehaviour<BalancePresenter, Prefabs::Components::TopBar::BalanceProperties> {
  public:
-  static constexpr double TweenTime = 2;
-
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
@@ -30,14 +28,10 @@ class BalanceView final
 
  private:
   void ChangeBalance(std::int64_t balance);
-  void CountTo(std::int64_t balance);
-  void FinishCount();
-  void JumpTo(std::int64_t balance);
   void ShowAmount(std::int64_t amount);
   void EnableButton(bool enabled);
 
-  std::int64_t balance_ = 0;  // where the last count ended
-  Ref<Lumen::Tween> count_;
+  CountUp balance_{{this, &BalanceView::ShowAmount}};
 };
 
 }  // namespace Veltro

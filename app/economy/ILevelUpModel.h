@@ -22,9 +22,11 @@ class ILevelUpModel : public virtual IModel {
  public:
   Lumen::Handle<Tracked> Collection;  // of their bonus, while it is under way without a popup
 
+  virtual std::int32_t PreviousLevel() const = 0;  // where the last collection was, or 0 without a player
   virtual std::int32_t CurrentLevel() const = 0;
   virtual bool IsPending() const = 0;
   virtual CumulativeLevelUpReward Reward() const = 0;
+  virtual void ForceLevelUpdate() = 0;  // to the player's present level, with nothing pending
   virtual void Collect() = 0;
 };
 

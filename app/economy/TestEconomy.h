@@ -1,11 +1,15 @@
 #pragma once
 
+#include "app/economy/LevelModel.h"
+#include "app/economy/LevelUpModel.h"
 #include "app/economy/UserModel.h"
 #include "app/economy/WalletModel.h"
+#include "app/payments/ClosedShop.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/TestUser.h"
 #include "framework/mvp/ModelLocator.h"
+#include "games/kit/host/TestPavexModel.h"
 #include "platform/context/VeltroContext.h"
 
 namespace Veltro {
@@ -16,15 +20,19 @@ class TestEconomy final : public ModelLocator {
   const Ref<DataRouterService> Router = MakeRef<DataRouterService>();
   const Ref<TestEbrix> Ebrix = MakeRef<TestEbrix>();
   const Ref<TestUser> User = MakeRef<TestUser>();
+  const Ref<Veltro::VeltroContext> Context = MakeRef<Veltro::VeltroContext>();
 
  private:
   void CreateModels() override {
-    const auto context = MakeRef<VeltroContext>();
-    context->Register<IDataRouterService>(ServiceType::Public, Router);
-    context->Register<IEbrixService>(ServiceType::Public, Ebrix);
-    context->Register<IUserService>(ServiceType::Public, User);
-    SetVeltroContext(context);
+    Context->Register<IDataRouterService>(ServiceType::Public, Router);
+    Context->Register<IEbrixService>(ServiceType::Public, Ebrix);
+    Context->Register<IUserService>(ServiceType::Public, User);
+    Context->Register<IPaymentsService>(ServiceType::Public, MakeRef<ClosedShop>());
+    SetVeltroContext(Context);
+    AddModel<TestPavexModel>();
+    AddModel<LevelModel>();
     AddModel<UserModel>();
+    AddModel<LevelUpModel>();
     AddModel<WalletModel>();
   }
 };

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <memory>
+
 #include "app/economy/IWalletModel.h"
 #include "app/economy/VersionGate.h"
 #include "framework/mvp/Model.h"
 
 namespace Veltro {
 
-// Without money yet: nothing can be bought, so nothing waits to be finished.
+class IPaymentsService;
+
 class WalletModel final : public Model, public virtual IWalletModel {
  public:
   void Initialize() override;
@@ -22,21 +25,50 @@ class WalletModel final : public Model, public virtual IWalletModel {
   }
 
   Ref<Promise<>> InitializeWallet() override;
-  bool IsResumptionRequired() const override { return false; }
+  bool IsInitializing() const override;
+
+  Ref<Promise<>> LoadCatalog(const Ref<ICatalogData>& catalog, const Text& specialProductId) override;
+  Ref<Promise<>> ReloadCatalog(CatalogType catalogType) override { return ReloadCatalogs({catalogType}); }
+  Ref<Promise<>> ReloadCatalogs(const std::vector<CatalogType>& catalogTypes) override;
+  std::vector<Ref<IStoreProduct>> GetCatalogProducts(CatalogType catalogType) const override;
+  bool TryGetProduct(const Text& productId, const Text& catalogId,
+                     Ref<IStoreProduct>& product) const override;
+  bool TryGetUpsaleProduct(const Text& productId, Ref<IStoreProduct>& product) const override;
+
+  Ref<Promise<Ref<IPaymentTransaction>>> Purchase(const Ref<IStoreProduct>& product) override;
+  Ref<Promise<Ref<IPaymentTransaction>>> Purchase(const Ref<IProduct>& product,
+                                                  const Ref<ICatalog>& generalCatalog,
+                                                  const Ref<ICatalog>& upsaleCatalog,
+                                                  const Text& offerId) override;
+  bool IsPurchasing() const override;
+
+  Ref<Promise<Ref<IResumeResult>>> Resume() override;
+  bool IsResumptionRequired() const override;
   bool ResumptionHasBeenAttemptedRecently() const override { return resumptionHasBeenAttemptedRecently_; }
   void SetResumptionHasBeenAttemptedRecently(bool attempted) override {
     resumptionHasBeenAttemptedRecently_ = attempted;
   }
-  bool IsPurchasing() const override { return false; }
+
+  List<Ref<IUpsaleWheelMultiplier>> UpsaleWheelMultipliers() const override {
+    return upsaleWheelMultipliers_;
+  }
+  Ref<IUpsaleWheelMultiplier> GetUpsaleWheelMultiplierById(const Text& multiplierId) const override;
 
  private:
+  void OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers);
   void OnPlayer(const Ref<IPlayer>& player);
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
+
+  Ref<IPaymentsService> Payments() const;
+  template <class Call>
+  auto WhilePurchasing(Call call);
 
   MutableBindableProperty<std::int64_t> serverBalance_;
   MutableBindableProperty<std::int64_t> displayBalance_;
   VersionGate serverBalanceGate_{-1};
+  std::vector<std::weak_ptr<const BasePromise>> purchases_;  // the settled ones go with the next
   bool resumptionHasBeenAttemptedRecently_ = false;
+  List<Ref<IUpsaleWheelMultiplier>> upsaleWheelMultipliers_;
 };
 
 }  // namespace Veltro

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/holders/Views.h"
-#include "app/lobby/PreloaderView.h"
+#include "app/lobby/start/PreloaderView.h"
 #include "backend/api/EbrixException.h"
 #include "framework/app/ErrorMap.h"
 #include "framework/statemachine/Trigger.h"

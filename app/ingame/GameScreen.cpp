@@ -42,6 +42,7 @@ void GamePresenter::OnEnterState() {
     errorHandler_->AddHandler(payload, error, {this, &GamePresenter::RestartApplication});
   }
   SetGameEnabledState(true);
+  if (pavexModel_->IsWaitingForLobby()) OnWaitingForLobby();  // since a popup has hidden the round's end
 }
 
 void GamePresenter::OnStartState() {
@@ -102,7 +103,7 @@ void GameView::SetupView() {
   const Lumen::Rect& canvas = Presenter()->GameCanvasRect();
   const auto width = static_cast<float>(screen.Width);
   const auto height = static_cast<float>(screen.Height);
-  if (canvas.Width >= width) return;
+  if (canvas.Width <= 0 || canvas.Width >= width) return;  // an upright game's canvas isn't known
 
   const auto prefab = Prefab();
   const Lumen::Rect view = Owner().Rectangle().Rect();

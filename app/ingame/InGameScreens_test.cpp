@@ -5,12 +5,15 @@
 #include "app/ingame/GameInputHandler.h"
 #include "app/ingame/GamePreloader.h"
 #include "app/ingame/GameScreen.h"
+#include "app/ingame/LowOnCoinsScreen.h"
 #include "app/ingame/jackpots/JackpotsModel.h"
+#include "app/lobby/TestScreens.h"
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
 #include "framework/app/AssetError.h"
 #include "framework/app/GameError.h"
 #include "framework/app/OrientationModel.h"
 #include "framework/app/TestModels.h"
+#include "framework/mvp/LocaleModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "games/catalogue/GameConfigurationModel.h"
 #include "games/catalogue/GameSession.h"
@@ -45,6 +48,7 @@ class Host final : public TestPavexModel {
   Ref<Game> Current;
   std::vector<std::string> Told;
   Failure Refusal;  // of the next game
+  bool IsWaiting = false;
 
   Ref<Promise<>> StartGame(const Ref<IGameSession>& session) override {
     Session = session;
@@ -57,6 +61,7 @@ class Host final : public TestPavexModel {
   }
   void EndGame(bool) override { Told.emplace_back("end"); }
   void StopWaitingForLobby() override { Told.emplace_back("go on"); }
+  bool IsWaitingForLobby() const override { return IsWaiting; }
   Ref<IPavexGame> CurrentGame() const override { return Current; }
   Ref<IPavexGameState> CurrentGameState() const override { return Current ? Current->State : nullptr; }
   void Reach(LoadingStatus status) {
@@ -86,6 +91,10 @@ class Canvas final : public PallowGameConfigurationModel {
   Veltro::ScreenSize ScreenSize() const override { return {2400, 1080}; }
 };
 
+class GameTexts final : public Framework::LocaleModel {
+  void Initialize() override { locale_ = {{"POPUP_LOW_ON_COINS_MESSAGE", "Too few coins"}}; }
+};
+
 class GameModels : public TestModels {
  protected:
   void CreateModels() override {
@@ -96,6 +105,7 @@ class GameModels : public TestModels {
     AddModel<JackpotsModel>();
     AddModel<LoadingFunnelInsightsModel>();
     AddModel<OrientationModel>();
+    AddModel<GameTexts>();
   }
 };
 
@@ -241,6 +251,13 @@ TEST_F(GameScreenTest, TheBalanceCatchesUpAtTheEndOfEachRound) {
   host->WaitingForLobby.Raise();
   EXPECT_EQ(models->Get<TestWallet>()->Calls, "synchronise ");
   EXPECT_THAT(host->Told, ElementsAre("go on"));
+
+  screen->ExitState();  // for a popup, within a round
+  host->IsWaiting = true;
+  host->WaitingForLobby.Raise();
+  screen->EnterState();
+  EXPECT_EQ(models->Get<TestWallet>()->Calls, "synchronise synchronise ");
+  EXPECT_THAT(host->Told, ElementsAre("go on", "go on"));
 }
 
 TEST_F(GameScreenTest, ThePlayerLeavesOnlyBetweenRounds) {
@@ -301,7 +318,8 @@ TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {
   const Case cases[] = {{{336, 0, 1728, 1080}, 300, 337, 0, 0},
                         {{336, 0, 1728, 1080}, 400, 400, -63, 0},
                         {{660, 0, 1080, 900}, 700, 700, -39, 180},
-                        {{0, 0, 2400, 900}, 300, 300, 0, 0}};
+                        {{0, 0, 2400, 900}, 300, 300, 0, 0},
+                        {{}, 300, 300, 0, 0}};  // of an upright game
   for (const Case& shown : cases) {
     models->Get<Canvas>()->Rect = shown.Canvas;
     const auto view = Lumen::Object::Make("View");
@@ -326,10 +344,36 @@ TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {
     EXPECT_EQ(game->LeftSideBarTransform->Rect().Width, shown.ShownWidth);
     EXPECT_EQ(game->LeftSideBarTransform->AnchoredPosition().X, shown.Left);
     EXPECT_EQ(game->RightSideBarTransform->AnchoredPosition().X, -shown.Left);
-    EXPECT_EQ(game->SideBarPanel->Active(), shown.Canvas.Width < 2400);
+    EXPECT_EQ(game->SideBarPanel->Active(), shown.Canvas.Width > 0 && shown.Canvas.Width < 2400);
     EXPECT_EQ(game->BottomBarPanel->Active(), shown.Bottom > 0);
     EXPECT_EQ(game->BottomBarTransform->Rect().Height, shown.Bottom > 0 ? shown.Bottom : 50);
   }
+}
+
+TEST_F(InGameScreensTest, WhoIsLowOnCoinsGoesBackOrToTheShop) {
+  const auto popup = ShowScreen(R"({"name": "Popup_LowOnCoins",
+    "components": [{"class": "Prefabs.Popups.LowOnCoinsProperties"}], "children": [
+      {"name": "Title", "components": [{"class": "Lumen.Label"}]},
+      {"name": "SubTitle", "components": [{"class": "Lumen.Label"}]},
+      {"name": "Header", "components": [{"class": "Lumen.Label"}]},
+      {"name": "Message", "components": [{"class": "Lumen.Label"}]},
+      {"name": "ConfirmationButton", "components": [{"class": "Lumen.Button"}]},
+      {"name": "ConfirmationButtonText", "components": [{"class": "Lumen.Label"}]},
+      {"name": "CloseButton", "components": [{"class": "Lumen.Button"}]}]})");
+  EXPECT_EQ(TextOf(popup, "Message"), "Too few coins");
+  std::string left;
+  popup->Get<LowOnCoinsPresenter>()->Closed.Add([&] { left += "back "; });
+  popup->Get<LowOnCoinsPresenter>()->OpenShop.Add([&] { left += "shop "; });
+  const auto press = [&] {
+    popup->Find("CloseButton")->Get<Lumen::Button>()->Clicked.Raise();
+    popup->Find("ConfirmationButton")->Get<Lumen::Button>()->Clicked.Raise();
+  };
+  press();
+  for (const auto& component : popup->GetAll<IStateComponent>()) component->ExitState();
+  press();
+  for (const auto& component : popup->GetAll<IStateComponent>()) component->EnterState();
+  press();
+  EXPECT_EQ(left, "back shop back shop ");
 }
 
 // ---- Touching

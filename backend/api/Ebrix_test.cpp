@@ -185,7 +185,11 @@ TEST_F(EbrixTest, TheSandboxAnswersEachCall) {
                      MakeRef<RestConnectionFactory>(Scheduler::Instance()));
   ASSERT_EQ(Outcome(ours->Init(server.Url(), player.ApiToken)), "fine");
   for (const auto& [path, call] : AllCalls(player.PlatformAccountId)) {
-    EXPECT_EQ(Outcome(call(*ours)), "fine") << path;
+    // There is no jackpot to be had.
+    const char* outcome = path == "jackpot_win"             ? "This game has no such jackpot for this wager"
+                          : path == "jackpots_collect_call" ? "There is no such win to collect"
+                                                            : "fine";
+    EXPECT_EQ(Outcome(call(*ours)), outcome) << path;
   }
 }
 

@@ -30,6 +30,9 @@ void AnalyticsModel::LogCategorySelected(std::int32_t position) {
 void AnalyticsModel::LogAudioToggled(bool isEnabled) {
   Log::Info(this, "audio, enabled: {0}", isEnabled ? 1 : 0);
 }
+void AnalyticsModel::LogCabinetSelected(std::int32_t gameId) {
+  Log::Info(this, "cabinet_clicked: {0}", gameId);
+}
 
 void AnalyticsModel::LogGameWrapperLoadingCompleted(std::int32_t gameId) {
   Log::Info(this, "wrapper_loading_completed, game: {0}", gameId);

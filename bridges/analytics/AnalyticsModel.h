@@ -24,6 +24,7 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
   void LogFBConnectClicked() override;
   void LogCategorySelected(std::int32_t position) override;
   void LogAudioToggled(bool isEnabled) override;
+  void LogCabinetSelected(std::int32_t gameId) override;
 
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override;
   void LogPavexRecoveryStatus(std::int32_t status) override;

@@ -25,6 +25,7 @@ class IAnalyticsModel : public virtual IModel {
   virtual void LogFBConnectClicked() = 0;
   virtual void LogCategorySelected(std::int32_t position) = 0;  // of its tab
   virtual void LogAudioToggled(bool isEnabled) = 0;
+  virtual void LogCabinetSelected(std::int32_t gameId) = 0;  // its page was opened
 
   virtual void LogGameWrapperLoadingCompleted(std::int32_t gameId) = 0;
   virtual void LogPavexRecoveryStatus(std::int32_t status) = 0;  // the kit's number

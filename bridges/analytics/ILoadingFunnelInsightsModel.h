@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/promises/Promise.h"
+#include "core/promises/PromiseChain.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro {
@@ -8,8 +8,9 @@ namespace Veltro {
 // Tells monitoring where loading takes long, and where it fails.
 class ILoadingFunnelInsightsModel : public virtual IModel {
  public:
-  // Gives the outcome back.
+  // Both give the outcome back.
   virtual Ref<Promise<>> TrackEvent(const Ref<Promise<>>& outcome, const std::string& source) = 0;
+  virtual Ref<Promise<>> TrackEvent(const PromiseStep& begin, const std::string& source) = 0;
 };
 
 }  // namespace Veltro

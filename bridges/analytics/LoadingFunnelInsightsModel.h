@@ -5,10 +5,11 @@
 
 namespace Veltro {
 
-// Tells nobody yet.
+// Tells only the log yet.
 class LoadingFunnelInsightsModel final : public Model, public virtual ILoadingFunnelInsightsModel {
  public:
-  Ref<Promise<>> TrackEvent(const Ref<Promise<>>& outcome, const std::string&) override { return outcome; }
+  Ref<Promise<>> TrackEvent(const Ref<Promise<>>& outcome, const std::string& source) override;
+  Ref<Promise<>> TrackEvent(const PromiseStep& begin, const std::string& source) override;
 };
 
 }  // namespace Veltro

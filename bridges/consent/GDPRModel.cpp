@@ -6,11 +6,12 @@
 namespace Veltro {
 
 void GDPRModel::CheckForGDPRCompliance() {
-  request_ =
-      VeltroContext()->GDPR()->RequestConsent([model = Lumen::Handle(this)](const std::string& message) {
+  VeltroContext()
+      ->GDPR()
+      ->RequestConsent([model = Lumen::Handle(this)](const std::string& message) {
         return model ? model->ShowGDPRPopUp(message) : MakeRef<Promise<>>();
-      });
-  request_->Then(this, &GDPRModel::OnComplete);
+      })
+      ->Then(this, &GDPRModel::OnComplete);
 }
 
 Ref<Promise<>> GDPRModel::ShowGDPRPopUp(const std::string& message) {
@@ -26,9 +27,8 @@ void GDPRModel::PopUpShownComplete() {
 }
 
 void GDPRModel::OnComplete() {
+  popupShown_ = nullptr;  // a listener may have the player asked again
   ComplianceComplete.Raise();
-  popupShown_ = nullptr;
-  request_ = nullptr;
 }
 
 bool GDPRModel::CanReviewConsent() const { return VeltroContext()->GDPR()->CanReviewConsent(); }

@@ -24,7 +24,6 @@ class GDPRModel final : public Model {
 
  private:
   Ref<Promise<>> popupShown_;
-  Ref<Promise<>> request_;
   std::string message_;
 };
 

@@ -48,8 +48,11 @@ TEST(GDPRModelTest, TheServiceHearsWhenThePopupWasRead) {
   models->Consent->Ask("Cookies?")->Then([&] { events += "read "; });
   model->PopUpShownComplete();
   model->PopUpShownComplete();  // a second press
+  // The law may change just then.
+  model->ComplianceComplete.Add([&] { models->Consent->Ask("Biscuits?")->Then([&] { events += "read "; }); });
   models->Consent->Settled->Dispatch();
-  EXPECT_EQ(events, "Cookies? read complete ");
+  model->PopUpShownComplete();
+  EXPECT_EQ(events, "Cookies? read complete Biscuits? read ");
 
   // The service outlives the models.
   const auto service = models->Consent;

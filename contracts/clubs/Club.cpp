@@ -11,7 +11,11 @@ namespace ClubsClient {
 
 void Club::Read(const JsonValue& json) {
   NonNull(json, "id", Id);
+  NonNull(json, "affiliation", Affiliation, AffiliationConverter);
   NonNull(json, "members_number", MembersNumber);
+  NonNull(json, "logo_main_id", LogoMainId);
+  NonNull(json, "logo_background_id", LogoBackgroundId);
+  NonNull(json, "logo_hex", LogoHex);
 }
 
 }  // namespace ClubsClient

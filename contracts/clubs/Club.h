@@ -1,6 +1,6 @@
 #pragma once
 
-#include "contracts/registry/Reading.h"
+#include "contracts/registry/Writing.h"
 
 namespace Veltro {
 
@@ -15,9 +15,18 @@ using IFaye = const Faye;
 
 namespace ClubsClient {
 
+enum class Affiliation : std::int32_t { PHOENIX, TIGER, DRAGON };
+
+inline constexpr Converter AffiliationConverter(NamesOf<Affiliation>(
+    {{Affiliation::PHOENIX, "phoenix"}, {Affiliation::TIGER, "tiger"}, {Affiliation::DRAGON, "dragon"}}));
+
 struct Club : IJsonReadable {
   std::optional<std::int32_t> Id;
+  std::optional<ClubsClient::Affiliation> Affiliation;
   std::optional<std::int32_t> MembersNumber;
+  Text LogoMainId;
+  Text LogoBackgroundId;
+  Text LogoHex;  // the background's colour
 
   void Read(const JsonValue& json) override;
 };

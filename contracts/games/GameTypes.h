@@ -1,12 +1,14 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 
 #include "base/WireNames.h"
 
 namespace Veltro {
 
-enum class GameCategory : std::int32_t { Unknown, Default, HighRollerRoom, Jackpots, Featured };
+BOOST_DEFINE_FIXED_ENUM_CLASS(GameCategory, std::int32_t, Unknown, Default, HighRollerRoom, Jackpots,
+                              Featured)
 
 struct GameCategoryFactory {
   static GameCategory FromString(std::string_view text);  // in letters of any case
@@ -47,30 +49,10 @@ inline constexpr auto GameCabinetNames = NamesOf<GameCabinet>({{GameCabinet::Pen
                                                                {GameCabinet::Ormsby, "ormsby"},
                                                                {GameCabinet::Wrenfold, "wrenfold"}});
 
-enum class GameTopper : std::int32_t {
-  Unknown,
-  None,
-  HighRoller,
-  NewGame,
-  Normal,
-  SneakPreview,
-  FeaturedGame,
-  VipExclusive,
-  MapProgression,
-  Bramcote,
-  Dunlevy,
-  Hollins,
-  Marrick,
-  Yelverton,
-  Ebbings,
-  Quillby,
-  Gallion,
-  Kittering,
-  Ossory,
-  Tarnwick,
-  NormalYellow,
-  Tellow
-};
+BOOST_DEFINE_FIXED_ENUM_CLASS(GameTopper, std::int32_t, Unknown, None, HighRoller, NewGame, Normal,
+                              SneakPreview, FeaturedGame, VipExclusive, MapProgression, Bramcote, Dunlevy,
+                              Hollins, Marrick, Yelverton, Ebbings, Quillby, Gallion, Kittering, Ossory,
+                              Tarnwick, NormalYellow, Tellow)
 
 inline constexpr auto GameTopperNames = NamesOf<GameTopper>({{GameTopper::None, "none"},
                                                              {GameTopper::HighRoller, "highRoller"},
@@ -94,24 +76,9 @@ inline constexpr auto GameTopperNames = NamesOf<GameTopper>({{GameTopper::None, 
                                                              {GameTopper::NormalYellow, "normalYellow"},
                                                              {GameTopper::Tellow, "tellow"}});
 
-enum class GameFooter : std::int32_t {
-  Unknown,
-  None,
-  HighRoller,
-  NewGame,
-  EarlyAccess,
-  SneakPreview,
-  VipExclusive,
-  ComingSoon,
-  Tournament,
-  Featured,
-  MostPopular,
-  MissionGame,
-  SocialMachine,
-  TimeLimited,
-  Hot,
-  Cold
-};
+BOOST_DEFINE_FIXED_ENUM_CLASS(GameFooter, std::int32_t, Unknown, None, HighRoller, NewGame, EarlyAccess,
+                              SneakPreview, VipExclusive, ComingSoon, Tournament, Featured, MostPopular,
+                              MissionGame, SocialMachine, TimeLimited, Hot, Cold)
 
 inline constexpr auto GameFooterNames = NamesOf<GameFooter>({{GameFooter::None, "none"},
                                                              {GameFooter::HighRoller, "highRoller"},

@@ -13,6 +13,7 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "contracts/store/Catalog.h"
 #include "lumen/device/Files.h"
+#include "sandbox/services/world/Catalogue.h"
 
 namespace Veltro {
 namespace {
@@ -153,7 +154,7 @@ TEST_F(SessionTest, AnUpdateWithoutCategoriesLeavesTheGamesAlone) {
 TEST_F(SessionTest, TheSandboxSendsWhatTheAppReads) {
   const std::filesystem::path folder = "sandbox/content/backend";
   EXPECT_TRUE(Factory<IInitData>::Parse(*ReadFile(folder / "session_start.json")));
-  EXPECT_TRUE(Factory<IGameUpdate>::Parse(*ReadFile(folder / "games_catalogue.json")));
+  EXPECT_TRUE(Factory<IGameUpdate>::Parse(*WholeCatalogue(ReadFile(folder / CatalogueFile), {})));
   EXPECT_TRUE(Factory<IGameUpdate>::Parse(*ReadFile(folder / "game_update.json")));
   EXPECT_TRUE(Factory<IProcessedSpinData>::Parse(*ReadFile(folder / "after_spin_update.json")));
   EXPECT_TRUE(Factory<ICatalogData>::Parse(*ReadFile(folder / "payments_catalogs.json")));

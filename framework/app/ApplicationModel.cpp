@@ -63,10 +63,11 @@ void ApplicationModel::ConfigureEbrix() {
 Ref<Promise<>> ApplicationModel::Startup() try {
   const auto configuration = Get<IApplicationConfigurationModel>();
   const EnvironmentType environment = configuration->Environment();
+  const auto app = VeltroContext()->App();
   Text token;
-  if (!Get<IPersistentStoreModel>()->GetValueWithKey(ApiTokenKey, token)) {
-    token =
-        VeltroContext()->App()->Device()->GetLegacyToken(EnvironmentTypeExtensions::AsString(environment));
+  // What an older app has left is for the first start alone: later its account may have been forgotten.
+  if (!Get<IPersistentStoreModel>()->GetValueWithKey(ApiTokenKey, token) && !app->HasInstallCookie()) {
+    token = app->Device()->GetLegacyToken(EnvironmentTypeExtensions::AsString(environment));
   }
   return ConditionalPromiseWrapper<Ref<IInitData>>::Make(
       VeltroContext()->Ebrix()->Init(environment, configuration->EbrixHost(), {}, token), this,

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "app/economy/IWalletModel.h"
 #include "backend/api/TestAnalyticsEvents.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/api/TestNetwork.h"
@@ -12,11 +11,11 @@
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "bridges/realtime/IFayeModel.h"
 #include "bridges/telemetry/INewRelicModel.h"
-#include "core/promises/PromiseFactory.h"
 #include "framework/app/ErrorModel.h"
 #include "framework/app/ForegroundService.h"
 #include "framework/app/IApplicationConfigurationModel.h"
 #include "framework/app/PallowApplicationModel.h"
+#include "framework/app/TestStorefront.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/device/EngineLog.h"
 #include "platform/context/VeltroContext.h"
@@ -58,6 +57,7 @@ class TestTelemetry final : public Model,
   }
   void LogResponsiblePlayClicked() override { Sent.emplace_back("responsible play"); }
   void LogNoSellDataClicked() override { Sent.emplace_back("data not for sale"); }
+  void LogCabinetSelected(std::int32_t gameId) override { Sent.push_back(Format("cabinet {0}", gameId)); }
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override {
     Sent.push_back(Format("loaded game {0}", gameId));
   }
@@ -101,7 +101,7 @@ class TestPushes final : public Model, public virtual IFayeModel {
   Ref<IFayeConfiguration> configuration_;
 };
 
-class TestWallet final : public Model, public virtual IWalletModel {
+class TestWallet final : public Model, public TestStorefront {
  public:
   bool Purchasing = false;
   std::string Calls;
@@ -115,11 +115,8 @@ class TestWallet final : public Model, public virtual IWalletModel {
   void IncrementDisplayBalance(std::int64_t amount) override { Display.SetValue(Display.Value() + amount); }
   Ref<Promise<>> InitializeWallet() override {
     Calls += "initialise ";
-    return PromiseFactory::CreateFulfilledPromise();
+    return TestStorefront::InitializeWallet();
   }
-  bool IsResumptionRequired() const override { return false; }
-  bool ResumptionHasBeenAttemptedRecently() const override { return false; }
-  void SetResumptionHasBeenAttemptedRecently(bool) override {}
   bool IsPurchasing() const override { return Purchasing; }
 };
 

@@ -142,6 +142,22 @@ TEST_F(LocaleModelTest, PicturesHaveTheLanguageInTheirName) {
   EXPECT_EQ(image->Sprite(), french);
 }
 
+TEST_F(LocaleModelTest, LogosFollowTheLanguage) {
+  user->code = "fr";
+  Locale();
+  const auto french =
+      locator->assets->Add<Lumen::Sprite>("Assets/AppAssets/GameLogos/harbour/harbourLogo_French.png");
+  const auto show = [](const std::string& game) {
+    Lumen::Making making;
+    Lumen::Object& logo = making.Add("Logo");
+    logo.Add<Lumen::Image>()->SetSprite(MakeRef<Lumen::Sprite>());
+    logo.Add<LocalisedLogo>()->Game = game;
+    return logo.Get<Lumen::Image>();
+  };
+  EXPECT_EQ(show("harbour")->Sprite(), french);
+  EXPECT_TRUE(show("orchard")->Sprite()) << "Without a French one it keeps its own";
+}
+
 TEST_F(LocaleModelTest, LabelsTakeTheFontOfTheLanguage) {
   user->code = "zh-cn";
   Locale().Load();

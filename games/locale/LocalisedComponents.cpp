@@ -2,7 +2,9 @@
 
 #include "base/Classes.h"
 #include "core/log/Log.h"
+#include "framework/mvp/IAssetsModel.h"
 #include "games/locale/ILocaleModel.h"
+#include "games/locale/LocaleAssets.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Image.h"
@@ -18,15 +20,17 @@ DESCRIBE(RichTextLocalisedSettings, (TextMeshUseLocaleFontAsset),
           useAutoSize, overrideAutoSize, autoSizeMin, autoSizeMax, useOverrideSpacing, characterSpacing,
           lineSpacing, useOverrideWrapping, wrappingOption, raycastTarget))
 DESCRIBE(LocaliseImage, (Lumen::Component), (simplifiedChineseImage, traditionalChineseImage))
+DESCRIBE(LocalisedLogo, (Lumen::Component), (Game))
 DESCRIBE(PreviewLocalisedFontSettings, (Lumen::Component), ())
 
 namespace {
 
-Lumen::Handle<Norvik::ILocaleModel> FindLocaleModel() {
+template <class T>
+Lumen::Handle<T> FindModel() {
   const auto locator = Lumen::World::Find<IModelLocator>();
   if (!locator) return nullptr;
   try {
-    return locator->Get<Norvik::ILocaleModel>();
+    return locator->Get<T>();
   } catch (const KeyNotFoundException&) {
     return nullptr;
   }
@@ -37,7 +41,7 @@ Lumen::Handle<Norvik::ILocaleModel> FindLocaleModel() {
 // ---- Fonts
 
 bool TextMeshUseLocaleFontAsset::FindModelAndLabel() {
-  LocaleModel = FindLocaleModel();
+  LocaleModel = FindModel<Norvik::ILocaleModel>();
   label_ = Owner().Get<Lumen::Label>();
   return LocaleModel && label_;
 }
@@ -164,7 +168,7 @@ void RichTextLocalisedSettings::GetAllValuesFromRichTextComponent() {
 void LocaliseImage::WhenCreated() {
   using enum Lumen::SystemLanguage;
   const auto image = Owner().Get<Lumen::Image>();
-  LocaleModel = FindLocaleModel();
+  LocaleModel = FindModel<Norvik::ILocaleModel>();
   if (!LocaleModel) return;
   const Lumen::SystemLanguage language = LocaleModel->Language();
   if (language == LocaleModel->DefaultLanguage()) {
@@ -174,6 +178,15 @@ void LocaliseImage::WhenCreated() {
   } else if (language == ChineseTraditional) {
     image->SetSprite(traditionalChineseImage);
   }
+}
+
+void LocalisedLogo::WhenCreated() {
+  const auto locale = FindModel<Norvik::ILocaleModel>();
+  const auto assets = FindModel<Norvik::IAssetsModel>();
+  if (!locale || !assets) return;
+  const std::string path = LocalisationPaths::GetLogoPath(Game, locale->Language());
+  if (const auto logo = assets->LoadFromCache<Lumen::Sprite>(path))
+    Owner().Get<Lumen::Image>()->SetSprite(logo);
 }
 
 }  // namespace Veltro

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "base/Exception.h"
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/drawing/Font.h"
@@ -98,6 +100,15 @@ class LocaliseImage : public Lumen::Component {
   Ref<Lumen::Sprite> traditionalChineseImage;
 
   Lumen::Handle<Norvik::ILocaleModel> LocaleModel;
+
+ protected:
+  void WhenCreated() override;
+};
+
+// Shows a game's logo as the player's language has it.
+class LocalisedLogo : public Lumen::Component {
+ public:
+  std::string Game;  // as its logos are named
 
  protected:
   void WhenCreated() override;

@@ -191,8 +191,14 @@ Lumen::Painter* Screen::Painter() { return screen.painter.get(); }
 
 Veltro::Ref<Texture> Screen::Capture() {
   if (!screen.painter) throw Veltro::InvalidOperationException("The screen is closed");
+  if (std::exchange(screen.painter->Blind, false)) {
+    World::Draw();
+    screen.painter->Blind = true;
+  }
   return screen.painter->Capture();
 }
+
+void Screen::DrawOnlyCaptures() { screen.painter->Blind = true; }
 
 void Screen::WhenResized() {
   if (!screen.window) return;

@@ -67,6 +67,8 @@ class Screen {
   static Lumen::Painter* Painter();
   // The last frame.
   static Veltro::Ref<Texture> Capture();
+  // From now on no other frames are drawn, which saves most of the time of a long test.
+  static void DrawOnlyCaptures();
 
   // The window has got another size.
   static void WhenResized();

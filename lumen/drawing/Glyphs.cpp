@@ -97,8 +97,14 @@ class FontFace {
   }
 
   float Kerning(char32_t first, char32_t second, int size) {
-    SetSize(size);
-    return static_cast<float>(TTF_GetFontKerningSizeGlyphs32(font_.get(), first, second));
+    constexpr int Bits = 21;  // of a character
+    const std::uint64_t key = (static_cast<std::uint64_t>(size) << Bits | first) << Bits | second;
+    const auto [known, isNew] = kernings_.try_emplace(key);
+    if (isNew) {
+      SetSize(size);
+      known->second = static_cast<float>(TTF_GetFontKerningSizeGlyphs32(font_.get(), first, second));
+    }
+    return known->second;
   }
 
   Glyph Find(char32_t character, int size) {
@@ -152,6 +158,7 @@ class FontFace {
   int size_ = 0;
   int atlas_ = 0;  // the one that the glyphs are on
   std::unordered_map<std::uint64_t, Glyph> glyphs_;
+  std::unordered_map<std::uint64_t, float> kernings_;  // a file is slow to ask
 };
 
 namespace {

@@ -290,6 +290,7 @@ void Painter::Fill(const Rect& area, const Color& color) {
 }
 
 void Painter::Draw(const Mesh2D& mesh, const Placement& placement, const Color& tint) {
+  if (Blind) return;
   const Copy* copy = nullptr;
   if (mesh.Picture && !mesh.Picture->Destroyed()) {
     copy = &Upload(*mesh.Picture);

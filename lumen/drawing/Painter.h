@@ -29,6 +29,8 @@ class Painter {
   int Height() const { return height_; }
   void Resize(int width, int height);
 
+  bool Blind = false;  // draws nothing, though all that draws is called
+
   // Starts a frame, all black.
   void Begin();
   // Nothing is drawn outside, until the next call.

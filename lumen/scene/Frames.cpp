@@ -9,6 +9,12 @@ Frames& Frames::Current() {
   return frames;
 }
 
+// Trees end before they are freed: what one holds may be the last that keeps another.
+Frames::~Frames() {
+  for (const auto& root : std::vector(Roots)) root->Destroy();
+  Release();
+}
+
 void Frames::List(Component& component) {
   if (!component.started_) return starting_.push_back(&component);
   const std::uint8_t missing = component.wants_ & ~component.listed_;

@@ -16,7 +16,7 @@ namespace Lumen {
 class Frames {
  public:
   static Frames& Current();
-  ~Frames() { Release(); }
+  ~Frames();
 
   // An outermost call into a component: an exception ends it alone.
   template <class Call>

@@ -111,6 +111,8 @@ void World::RunWork(Phase phase) {
   }
 }
 
+void World::Draw() { RunWork(Phase::Drawing); }
+
 void World::Step(double seconds) {
   Frames& frames = Frames::Current();
   FrameTime::Begin(seconds);

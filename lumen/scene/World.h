@@ -60,6 +60,8 @@ class World {
   static void TellFocused(bool focused);
   static void TellQuitting();
 
+  static void Draw();  // the present frame once more
+
  private:
   static void RunWork(Phase phase);
 };

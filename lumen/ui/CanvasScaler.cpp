@@ -25,8 +25,9 @@ void CanvasScaler::SetMatch(float match) {
 
 float CanvasScaler::ScaleFactor() const {
   if (reference_.X <= 0 || reference_.Y <= 0) return 1;
-  const float byWidth = static_cast<float>(Screen::Width()) / reference_.X;
-  const float byHeight = static_cast<float>(Screen::Height()) / reference_.Y;
+  const bool isUpright = Screen::Height() > Screen::Width();
+  const float byWidth = static_cast<float>(Screen::Width()) / (isUpright ? reference_.Y : reference_.X);
+  const float byHeight = static_cast<float>(Screen::Height()) / (isUpright ? reference_.X : reference_.Y);
   return std::pow(byWidth, 1 - match_) * std::pow(byHeight, match_);
 }
 

@@ -103,6 +103,8 @@ TEST(CanvasScalerTest, ACanvasIsAsLargeAsTheScreenInItsOwnUnits) {
   EXPECT_EQ(child->Rectangle().Rect().Height, 600);
   Screen::Open(800, 300, false);
   EXPECT_EQ(child->Rectangle().Rect().Size(), Vector2(1600, 600));
+  Screen::Open(300, 800, false);  // which turns the reference, too
+  EXPECT_EQ(child->Rectangle().Rect().Size(), Vector2(300, 800));
 }
 
 TEST(LayoutTest, ARowSharesItsRoom) {

@@ -15,10 +15,10 @@ namespace {
 
 using testing::ElementsAre;
 
-// One that moves as its designed graph says.
+// One that moves as its designed graph says. Unless told otherwise, that is named after the class.
 template <class Animation>
-Lumen::Handle<Animation> Make() {
-  const std::string path = Format("Assets/AppAssets/Animations/{0}.asset", TypeName<Animation>());
+Lumen::Handle<Animation> Make(const std::string& graph = TypeName<Animation>()) {
+  const std::string path = Format("Assets/AppAssets/Animations/{0}.asset", graph);
   const auto bundle = Lumen::Bundle::FromBytes(
       Lumen::Bundle::Pack({{path, Lumen::Files::Read("sandbox/content/" + path)}}), "animations");
   const auto animation = Lumen::Object::Make("Screen")->Add<Animation>();
@@ -50,17 +50,19 @@ TEST(AnimationsTest, ScreensHearWhatTheyWaitFor) {
     reward->PlayAnimation(state);
     EXPECT_THAT(Reported(reward, {state}), ElementsAre(state));
   }
-  const auto jackpot = Make<SingleJackpotWonAnimation>();  // nobody starts its intro
-  EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
-  jackpot->PlayAnimation(Jackpot::SingleJackpotOut);
-  EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
+  for (const char* graph : {"SingleJackpotWonAnimation", "JackpotWon"}) {
+    const auto jackpot = Make<SingleJackpotWonAnimation>(graph);  // nobody starts its intro
+    EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
+    jackpot->PlayAnimation(Jackpot::SingleJackpotOut);
+    EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
+  }
 
-  const auto tile = Make<CrmTileAnimation>();
+  const auto tile = Make<CrmTileAnimation>("NewsTile");
   tile->PlayAnimation(ShouldAnimate);
   EXPECT_THAT(Reported(tile, {AnimationStarted, AnimationEnded}),
               ElementsAre(AnimationStarted, AnimationEnded));
 
-  const auto curtain = Make<LobbyHighRollerTransitionAnimation>();
+  const auto curtain = Make<LobbyHighRollerTransitionAnimation>("Curtain");
   curtain->PlayAnimation(LobbyToHighRollerIn);
   EXPECT_THAT(Reported(curtain, {PlayTransitionAudio, LobbyToHighRollerInComplete}),
               ElementsAre(PlayTransitionAudio, LobbyToHighRollerInComplete));

@@ -22,11 +22,17 @@ using ContentAssets = std::map<std::string, Ref<Lumen::Asset>>;  // by path, in 
 // Everything that designers have written.
 ContentFiles ReadContent(const std::filesystem::path& folder);
 
+// Each "Name.svg" becomes the texture "Name.png". The folder keeps what has been drawn.
+void DrawPictures(ContentFiles& files, const std::filesystem::path& drawn);
+
 // "Main.Clubs.asset" adds to "Main.asset", so that each feature has its own part: lists are appended.
 void MergeParts(ContentFiles& files);
 
 // State graphs may leave out what a trigger hands over.
 void FillTriggerTypes(ContentFiles& files);
+
+// Templates may use the parts and values of "Theme.json".
+void CompleteTemplates(ContentFiles& files);
 
 // Makes a template for each holder that has none, so that every screen can be shown before it is designed.
 // "Theme.json" says how they look, and "Drafts.json" what their fields stand for.

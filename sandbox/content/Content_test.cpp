@@ -51,6 +51,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Key;
 using testing::SizeIs;
 
 // ---- A house with a door, to be shown by a screen
@@ -121,13 +122,21 @@ bool IsCopiedByCode(std::string_view path) {
   return path.starts_with("Assets/AppAssets/Prefabs/") && path.find("_") == path.npos;
 }
 
+ContentFiles ReadAll() {
+  ContentFiles files = ReadContent("sandbox/content");
+  DrawPictures(files, "build/test/pictures");
+  CompleteTemplates(files);
+  return files;
+}
+
 class ContentTest : public testing::Test {
  protected:
   ContentTest() {
     files = real;
     std::erase_if(files, [](const auto& file) {  // but for what drafts are made of
       return !file.first.starts_with("Assets/AppAssets/A") && !IsCopiedByCode(file.first) &&
-             !file.first.starts_with("Assets/AppAssets/Embedded/Textures/") && file.first != "Theme.json" &&
+             !file.first.starts_with("Assets/AppAssets/Embedded/Textures/") &&
+             !file.first.starts_with("Assets/AppAssets/Embedded/Fonts/") && file.first != "Theme.json" &&
              file.first != "Drafts.json";
     });
   }
@@ -152,7 +161,7 @@ class ContentTest : public testing::Test {
     return dynamic_pointer_cast<Lumen::Template>(Lumen::Bundle::Find(path, typeid(Lumen::Template)));
   }
 
-  const ContentFiles real = ReadContent("sandbox/content");
+  const ContentFiles real = ReadAll();
   const Lumen::TestFolders folders;
   Lumen::TestLog log;
   ContentFiles files;
@@ -210,6 +219,53 @@ TEST_F(ContentTest, PartsAddToTheirWhole) {
   EXPECT_EQ(files["Main.asset"], R"({"class":"Graph","States":[1,2,3,5],"Mode":1,"Exits":[4]})");
   EXPECT_THAT(log, ElementsAre("Main.Shop.asset: Mode differs from the whole's",
                                "Other.Shop.asset: there is no Other.asset that it could add to"));
+}
+
+// ---- Pictures
+
+TEST_F(ContentTest, PicturesAreDrawnOnce) {
+  const std::string dot = R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6"/>)";
+  const ContentFiles drawings = {
+      {"Assets/Dot.svg", dot}, {"Assets/Copy/Dot.svg", dot}, {"Assets/Torn.svg", "<svg"}};
+  const auto drawn = folders.Root() / "drawn";
+  files = drawings;
+  DrawPictures(files, drawn);
+  EXPECT_THAT(files, ElementsAre(Key("Assets/Copy/Dot.png"), Key("Assets/Dot.png")));
+  EXPECT_EQ(Lumen::Texture::FromBytes(files["Assets/Dot.png"])->Height(), 6);
+  EXPECT_THAT(log, ElementsAre("Assets/Torn.svg: it can't be drawn"));
+
+  for (const auto& file : std::filesystem::directory_iterator(drawn)) Lumen::Files::Write(file, "kept");
+  files = drawings;
+  files["Assets/Dot.png"] = "an old one";
+  DrawPictures(files, drawn);
+  EXPECT_EQ(files["Assets/Copy/Dot.png"], "kept");
+  EXPECT_EQ(log.back(), "Assets/Dot.svg: there is a Assets/Dot.png as well");
+}
+
+// ---- Parts of the theme
+
+TEST_F(ContentTest, TemplatesLieOverPartsOfTheTheme) {
+  files = {{"Theme.json", R"({"Values": {"red": "#FF0000", "wide": 9}, "Parts": {
+    "Wall": {"components": [{"class": "Paint", "Color": "$red", "Coats": 2}, {"class": "Bell", "Rings": "$path"}],
+             "children": [{"name": "Window", "components": [{"class": "Glass", "Width": 1, "Height": 2}]}]},
+    "Gate": {"part": "Wall", "components": [{"Coats": 3, "class": "Paint"}]},
+    "Maze": {"children": [{"name": "Way", "part": "Maze"}]}}})"},
+           {"House.prefab", R"({"name": "House", "layer": 5, "children": [
+    {"name": "Front", "part": "Gate", "active": false,
+     "components": [{"class": "Paint", "Color": "blue"}, {"class": "Lock"}],
+     "children": [{"name": "Window", "components": [{"class": "Glass", "Width": "$wide"}]}, {"name": "Door"}]}]})"},
+           {"Shed.prefab", R"({"name": "Shed", "children": [{"name": "Roof", "part": "Rof"}]})"},
+           {"Barn.prefab", R"({"name": "Barn", "components": [{"class": "Paint", "Color": "$rde"}]})"},
+           {"Garden.prefab", R"({"name": "Garden", "part": "Maze"})"}};
+  CompleteTemplates(files);
+  EXPECT_EQ(KeptJson::Parse(files["House.prefab"])->Compact(),
+            R"({"name":"House","layer":5,"children":[{"name":"Front","active":false,)"
+            R"("components":[{"class":"Paint","Color":"blue","Coats":3},{"class":"Bell","Rings":"#Front"},)"
+            R"({"class":"Lock"}],"children":[)"
+            R"({"name":"Window","components":[{"class":"Glass","Width":9,"Height":2}]},{"name":"Door"}]}]})");
+  EXPECT_THAT(log, ElementsAre("Barn.prefab: Barn: there is no value rde",
+                               "Garden.prefab: Way: the part Maze holds itself",
+                               "Shed.prefab: Roof: there is no part Rof"));
 }
 
 // ---- Drafts
@@ -349,7 +405,8 @@ TEST_F(DraftTest, ListsThatCodeFillsCanBeScrolled) {
   EXPECT_NEAR(Drag(list, {0, 60}).Y, 60, .1);
   missions->Owner().Destroy();
 
-  const auto lobby = Show<Prefabs::Views::GameScrollerProperties>("GameScroller");
+  const auto lobby = Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/View_GameScroller.prefab"), canvas)
+                         ->Get<Prefabs::Views::GameScrollerProperties>();
   const auto strip = &lobby->ScrollerContent->Owner();
   const float height = lobby->ScrollerContent->Rect().Height;
   for (int i = 0; i < 10; ++i) {
@@ -368,32 +425,36 @@ TEST_F(DraftTest, CodeFindsItsHolderOnTheRowsThatItCopies) {
 }
 
 TEST_F(DraftTest, TheWheelTurnsWithSegmentsThatCodeHasMade) {
-  const auto wheel = Show<Prefabs::Popups::DailyWheelProperties>("DailyWheel")->Wheel;
+  const auto popup =
+      Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/Popup_MultiTierVariant.prefab"), canvas);
+  const auto wheel = popup->GetBelow<UIWheel>();
+  Lumen::World::Step(.02);
   int hits = 0;
   int landed = 0;
   wheel->OnWheelPointerHit.Add([&] { ++hits; });
   wheel->OnWheelLanded.Add([&] { ++landed; });
   wheel->Empty();
   const auto segments = &wheel->ContainerSegments->Owner();
-  for (int i = 0; i < 8; ++i) {
-    Show<Prefabs::Components::WheelSegmentProperties>("WheelSegment", segments)->AmountText->SetText("25K");
+  for (int i = 0; i < 16; ++i) {
+    const auto segment = Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/Wedge_Violet.prefab"), segments);
+    segment->Get<Prefabs::Components::WheelSegmentProperties>()->AmountText->SetText("25K");
   }
   wheel->Spin(3);
-  for (int i = 0; i < 500 && landed == 0; ++i) Lumen::World::Step(.02);
+  for (int i = 0; i < 600 && landed == 0; ++i) Lumen::World::Step(.02);
   EXPECT_EQ(landed, 1);
-  EXPECT_GT(hits, 8);
-  EXPECT_TRUE(segments->ChildAt(7)->Get<Lumen::Animator>()->Enabled());
+  EXPECT_GT(hits, 16);
+  EXPECT_TRUE(segments->ChildAt(15)->Get<Lumen::Animator>()->Enabled());
 }
 
 TEST_F(DraftTest, PopupsAreAsLargeAsWhatTheyHoldAndClose) {
-  const auto popup = Show<Prefabs::Popups::LowOnCoinsProperties>("LowOnCoins");
-  const auto panel = popup->Message->Owner().Parent();
+  const auto popup = Show<Prefabs::Views::ClubDemotedProperties>("ClubDemoted");
+  const auto panel = popup->ClubDemotedMessage->Owner().Parent();
   const auto size = [&] { return panel->Rectangle().Rect().Size(); };
   const Lumen::Vector2 small = size();
   EXPECT_LT(small.X, 960);
   EXPECT_LT(small.Y, 720);
   EXPECT_EQ(Lumen::TestFinger::MiddleOf(panel), Lumen::Vector2(320, 180));
-  popup->Message->SetText(Replace(std::string(400, '.'), ".", "more "));
+  popup->ClubDemotedMessage->SetText(Replace(std::string(400, '.'), ".", "more "));
   Lumen::World::Step(.02);
   EXPECT_GT(size().Y, small.Y + 100);
   EXPECT_LT(size().X, 1920);
@@ -405,6 +466,17 @@ TEST_F(DraftTest, PopupsAreAsLargeAsWhatTheyHoldAndClose) {
   EXPECT_LT(backKey->Priority(), 0) << "The screen behind it would be asked first";
   EXPECT_TRUE(backKey->BackKeyPressed());
   EXPECT_EQ(closed, 2);
+}
+
+TEST_F(DraftTest, CardsGoWhenTheyAreTappedAndByThemselves) {
+  for (const bool isTapped : {true, false}) {
+    const auto card = Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/Card_LevelUp.prefab"), canvas);
+    Lumen::World::Step(.5);
+    EXPECT_TRUE(card);
+    if (isTapped) finger.Tap(card->Find("Button"));
+    Lumen::World::Step(isTapped ? .02 : 5);
+    EXPECT_FALSE(card) << "tapped: " << isTapped;
+  }
 }
 
 // ---- Checks

@@ -105,8 +105,10 @@ bool PackContent(const fs::path& folder, const fs::path& packaged) {
   Lumen::EngineLog::Received.Add(&mistakes, &Mistakes::Hear);
 
   ContentFiles files = ReadContent(folder);
+  DrawPictures(files, packaged.parent_path() / "pictures");
   MergeParts(files);
   FillTriggerTypes(files);
+  CompleteTemplates(files);
   AddDrafts(files);
   const ContentBundles bundles = MakeBundles(files);
   CheckContent(bundles);

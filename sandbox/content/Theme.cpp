@@ -11,14 +11,46 @@ namespace Veltro {
 namespace {
 
 constexpr std::string_view File = "Theme.json";
+constexpr int MostParts = 20;                           // one within the other
 constexpr std::string_view AnyObject = "Lumen.Object";  // no component, but fields refer to it
 
-// Components are written compactly, with their class first.
+// Compactly, and with its class first.
+std::string WriteComponent(JsonValue component) {
+  JsonWriter json;
+  json.BeginObject().Key("class").Value(component["class"]);
+  for (const auto& [name, value] : component.EachMember()) {
+    if (name != "class") json.Key(name).Value(value);
+  }
+  return json.EndObject().Text();
+}
+
 std::string_view ClassOf(std::string_view component) {
   constexpr std::string_view Before = R"({"class":")";
   if (!component.starts_with(Before)) return "";
   component.remove_prefix(Before.size());
   return component.substr(0, component.find('"'));
+}
+
+// Lays it over the component of its class, member by member, if the part has one. Those of the part come
+// first.
+void LayComponent(JsonValue component, std::vector<std::string>& components, std::size_t ofPart) {
+  std::string own = WriteComponent(component);
+  const auto end = components.begin() + static_cast<std::ptrdiff_t>(ofPart);
+  const auto under = std::ranges::find(components.begin(), end, ClassOf(own), ClassOf);
+  if (under == end) {
+    components.push_back(std::move(own));
+    return;
+  }
+  const KeptJson part = KeptJson::Parse(*under);
+  JsonWriter whole;
+  whole.BeginObject();
+  for (const auto& [name, value] : part->EachMember()) {
+    whole.Key(name).Value(component.Find(name).value_or(value));
+  }
+  for (const auto& [name, value] : component.EachMember()) {
+    if (!part->Has(name)) whole.Key(name).Value(value);
+  }
+  *under = whole.EndObject().Text();
 }
 
 Piece Named(Piece piece, const std::string& name) {
@@ -62,7 +94,7 @@ std::string InWords(std::string name) {
 
 std::string Piece::Write(const std::string& indent) const {
   const std::string next = ",\n" + indent + "  ";
-  std::string text = "{\"name\": \"" + Name + "\"" + (Active ? "" : ", \"active\": false");
+  std::string text = "{\"name\": \"" + Name + "\"" + (Active ? "" : ", \"active\": false") + Others;
   if (!Components.empty()) text += ", \"components\": [\n" + indent + "  " + Join(Components, next) + "]";
   if (!Children.empty()) {
     std::vector<std::string> children;
@@ -103,17 +135,67 @@ void Piece::FillPaths(const std::string& path) {
   for (Piece& child : Children) child.FillPaths(path == "#" ? path + child.Name : path + "/" + child.Name);
 }
 
-// ---- The theme
+// ---- The parts
 
-Theme::Theme(const ContentFiles& files) {
+ThemeParts::ThemeParts(const ContentFiles& files) {
   const auto file = files.find(std::string(File));
   if (file == files.end()) throw Exception(Format("There is no {0}", File));
-  std::string text = file->second;
-  const KeptJson values = KeptJson::Parse(text);
-  for (const auto& [name, value] : (*values)["Values"].EachMember()) {
+  json_ = KeptJson::Parse(file->second);
+  json_ = KeptJson::Parse(FillValues(file->second));
+}
+
+std::string ThemeParts::FillValues(std::string text) const {
+  for (const auto& [name, value] : (*json_)["Values"].EachMember()) {
     text = Replace(text, Format("\"${0}\"", name), value.Compact());
   }
-  json_ = KeptJson::Parse(text);
+  return text;
+}
+
+Piece ThemeParts::Read(JsonValue object, int depth) const {
+  Piece piece;
+  Lay(object, piece, depth);
+  return piece;
+}
+
+void ThemeParts::Lay(JsonValue object, Piece& piece, int depth) const {
+  if (const auto name = object.Find("part")) {
+    const auto part = (*json_)["Parts"].Find(name->StringView());
+    const auto fail = [&](std::string_view why) {
+      throw Exception(Format(why, object.TextOf("name"), name->AsString()));
+    };
+    if (!part) fail("{0}: there is no part {1}");
+    if (depth == MostParts) fail("{0}: the part {1} holds itself");
+    Lay(*part, piece, depth + 1);
+  }
+  const std::size_t components = piece.Components.size();
+  const std::size_t children = piece.Children.size();
+  for (const auto& [key, value] : object.EachMember()) {
+    if (key == "name") {
+      piece.Name = value.AsString();
+    } else if (key == "active") {
+      piece.Active = value.AsBool();
+    } else if (key == "components") {
+      for (const JsonValue one : value.EachItem()) LayComponent(one, piece.Components, components);
+    } else if (key == "children") {
+      for (const JsonValue one : value.EachItem()) LayChild(one, piece.Children, children, depth);
+    } else if (key != "part" && key != "copies") {
+      piece.Others += Format(R"(, "{0}": {1})", key, value.Compact());
+    }
+  }
+}
+
+void ThemeParts::LayChild(JsonValue child, std::vector<Piece>& children, std::size_t ofPart,
+                          int depth) const {
+  const auto end = children.begin() + static_cast<std::ptrdiff_t>(ofPart);
+  const auto under = std::ranges::find(children.begin(), end, child.TextOf("name"), &Piece::Name);
+  if (under != end) return Lay(child, *under, depth);
+  const auto copies = child.Find("copies");
+  children.insert(children.end(), copies ? copies->AsUnsigned() : 1, Read(child, depth));
+}
+
+// ---- The theme
+
+Theme::Theme(const ContentFiles& files) : ThemeParts(files) {
   for (const auto& [name, widget] : (*json_)["Widgets"].EachMember()) {
     if (name.starts_with("Lumen.") && name != AnyObject && !Classes::Find(name)) {
       Lumen::EngineLog::Error(Format("{0}: there is no class {1}", File, name));
@@ -123,28 +205,12 @@ Theme::Theme(const ContentFiles& files) {
   }
 }
 
-Piece Theme::Read(JsonValue json) const {
-  const auto part = json.Find("part");
-  Piece piece = part ? Read((*json_)["Parts"][part->StringView()]) : Piece();
-  piece.Name = json.TextOf("name");
-  if (const auto active = json.Find("active")) piece.Active = active->AsBool();
-  if (const auto components = json.Find("components")) {
-    for (const JsonValue component : components->EachItem()) piece.Components.push_back(component.Compact());
-  }
-  if (const auto children = json.Find("children")) {
-    for (const JsonValue child : children->EachItem()) {
-      const auto copies = child.Find("copies");
-      piece.Children.insert(piece.Children.end(), copies ? copies->AsUnsigned() : 1, Read(child));
-    }
-  }
-  return piece;
-}
-
 Theme::Known Theme::ReadWidget(std::string_view name, JsonValue json) const {
   static const std::string Ignored = R"({"class":"Lumen.LayoutElement","Ignored":true})";
   Known known{std::string(name), Classes::Find(name), {}};
   Widget& widget = known.Widget;
   Piece own = Read(json);
+  own.Others.clear();  // they say what the widget is
   if (const auto like = json.Find("like")) {
     const Known* other = Find(like->StringView());
     if (!other) throw Exception(Format("{0}: {1}: there is no {2} above it", File, name, like->StringView()));

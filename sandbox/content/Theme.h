@@ -16,6 +16,7 @@ struct ClassInfo;
 struct Piece {
   std::string Name;
   bool Active = true;
+  std::string Others;  // further members, such as a layer, as they are written
   std::vector<std::string> Components;
   std::vector<Piece> Children;
 
@@ -31,18 +32,38 @@ struct Piece {
   void FillPaths(const std::string& path = "#");
 };
 
-// How drafts look, from the content file "Theme.json": trees of objects, written as in templates.
+// The "Parts" of the content file "Theme.json": trees of objects, written as in templates.
+//
+// An object that is a "part" lies over a copy of it, or over so many "copies": what it says of a component
+// replaces what the part says, and a child lies over the part's child of that name. All else is added.
+// "$path" stands for the object's own path, and other "$..." for the file's "Values".
+class ThemeParts {
+ public:
+  explicit ThemeParts(const ContentFiles& files);
+
+  std::string FillValues(std::string text) const;
+  Piece Read(JsonValue object) const { return Read(object, 0); }
+
+ protected:
+  KeptJson json_;
+
+ private:
+  // The depth tells how many parts lie one within the other.
+  Piece Read(JsonValue object, int depth) const;
+  void Lay(JsonValue object, Piece& piece, int depth) const;
+  void LayChild(JsonValue child, std::vector<Piece>& children, std::size_t ofPart, int depth) const;
+};
+
+// How drafts look, from the same file.
 //
 // "Parts" are what a draft is built from, and "Widgets" stand for fields: for those that refer to a class, or
 // under a name of their own for those that a note gives it. A widget may be "like" an earlier one, with other
-// children, or with further components. An object that is a "part" is a copy of that part, or so many
-// "copies" of it.
+// children, or with further components.
 //
-// "$name" stands for the field's name, "$words" for what players read of it, "$class" for its class, "$path"
-// for the object's own path, and all other "$..." for the file's "Values". Two objects of a widget are
-// special: a text field that is a part of it takes the place of "the caption", and a list that is one takes
-// the place of "the content".
-class Theme {
+// "$name" stands for the field's name, "$words" for what players read of it, and "$class" for its class. Two
+// objects of a widget are special: a text field that is a part of it takes the place of "the caption", and a
+// list that is one takes the place of "the content".
+class Theme : private ThemeParts {
  public:
   explicit Theme(const ContentFiles& files);
 
@@ -76,11 +97,9 @@ class Theme {
     Theme::Widget Widget;
   };
 
-  Piece Read(JsonValue json) const;
   Known ReadWidget(std::string_view name, JsonValue json) const;
   const Known* Find(std::string_view widget) const;
 
-  KeptJson json_;
   std::vector<Known> widgets_;
 };
 

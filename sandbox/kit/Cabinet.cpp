@@ -2,38 +2,36 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 #include <utility>
 
 namespace Ferrowane {
 namespace {
 
-// The cabinet is laid out on this area.
-constexpr float Width = 1200;
-constexpr float Height = 720;
-constexpr float NeededWidth = 1056;  // what has to be seen when the screen is narrow
-constexpr float WindowTop = 98;
-constexpr float WindowHeight = 440;
-constexpr float WidestWindow = 860;
-constexpr float WidestReel = 230;
-constexpr float ConsoleTop = 560;
+// The lobby's screens are so wide, and its strips so high.
+constexpr float ScreenWidth = 1920;
+constexpr float UprightScreenWidth = 1080;
+constexpr float HomeStrip = 100;
+constexpr float JackpotBar = 90;
 
-struct Knob {
-  Ferrowane::Button Button;
-  const char* Sign;  // else it has a label
-  Words::Word Label;
-  float X;
-  float Y;
-  float Radius;
-  float Size;  // of what is written on it
-};
-constexpr Knob Knobs[] = {
-    {Button::Wins, nullptr, Words::Pays, 106, 640, 32, 17},
-    {Button::BetDown, "-", {}, 368, 646, 23, 32},
-    {Button::BetUp, "+", {}, 560, 646, 23, 32},
-    {Button::MaxBet, nullptr, Words::MostBet, 616, 640, 30, 17},
-    {Button::AutoPlay, nullptr, Words::AutoPlay, 922, 640, 34, 17},
-    {Button::Spin, nullptr, Words::Spin, 1040, 632, 76, 36},
-};
+int LengthOf(const boost::json::object& configuration, const char* member) {
+  const float value = configuration.at(member).to_number<float>();
+  return static_cast<int>(std::lround(std::clamp(value, -8192.f, 8192.f)));
+}
+
+// The part of the screen that the game has been given, in pixels. It may reach beyond the screen. The device
+// has its longer side as its width, also when it stands upright.
+SDL_Rect AreaOf(const boost::json::object& configuration) {
+  const auto length = [&](const char* member) { return LengthOf(configuration, member); };
+  const SDL_Rect game{length("gameX"), length("gameY"), length("gameWidth"), length("gameHeight")};
+  SDL_Rect screen{0, 0, length("deviceWidth"), length("deviceHeight")};
+  if (game.h > game.w) std::swap(screen.w, screen.h);
+  SDL_Rect area;
+  if (!SDL_IntersectRect(&game, &screen, &area) || area.w < 160 || area.h < 90) {
+    throw std::runtime_error("the game has no place on the screen");
+  }
+  return area;
+}
 
 constexpr Ink Gold{0xfff6c8, 0xf0a62e, true};
 constexpr Ink Plain{0xffffff, 0xd8dcec, true};
@@ -46,35 +44,36 @@ Cabinet::Cabinet(const Machine& machine)
     : gameFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(0))),
       commonFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(2))),
       words_(boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
-      letters_(commonFolder_ / "letters.ttf") {
-  const auto length = [&](const char* member) {
-    return static_cast<int>(std::lround(machine.Configuration().at(member).to_number<float>()));
-  };
-  area_ = {length("gameX"), length("gameY"), std::clamp(length("gameWidth"), 160, 8192),
-           std::clamp(length("gameHeight"), 90, 8192)};
+      letters_(commonFolder_ / "letters.ttf"),
+      area_(AreaOf(machine.Configuration())),
+      layout_(area_.h > area_.w ? UprightCabinet : WideCabinet) {
+  const Game& game = machine.Rules();
   const auto width = static_cast<float>(area_.w);
-  const auto height = static_cast<float>(area_.h);
-  scale_ = std::min(height / Height, width / NeededWidth);
-  left_ = (width - Width * scale_) / 2;
-  top_ = (height - Height * scale_) / 2;
+  const int screenWidth = LengthOf(machine.Configuration(), IsUpright() ? "deviceHeight" : "deviceWidth");
+  const float unit = static_cast<float>(screenWidth) / (IsUpright() ? UprightScreenWidth : ScreenWidth);
+  const float strips = (HomeStrip + (game.HasJackpotBar ? JackpotBar : 0)) * unit;
+  const float height = static_cast<float>(area_.h) - std::max(strips - static_cast<float>(area_.y), 0.f);
+  scale_ = std::min(height / layout_.Height, width / layout_.NeededWidth);
+  left_ = (width - layout_.Width * scale_) / 2;
+  top_ = static_cast<float>(area_.h) - layout_.Height * scale_;
   stage_ = MakeOpaquePicture(area_.w, area_.h);
-  BuildBackground();
+  BuildBackground(game);
 
-  for (const Knob& knob : Knobs) {
+  for (const CabinetLayout::Knob& knob : layout_.Knobs) {
     knobs_.push_back(Read(knob.Button == Button::Spin ? "spin" : "button", 2 * knob.Radius, 2 * knob.Radius));
   }
   banner_ = Read("banner", 720, 150);
   board_ = Read("board", 1040, 560);
-  meter_ = Read("meter", 200, 62);
+  meter_ = Read("meter", 144, 62);
   coin_ = Read("coin", 54, 54);
   lamp_ = Read("lamp", 40, 40);
 
-  const Game& game = machine.Rules();
   const auto reels = static_cast<int>(game.Reels.size());
-  const int reel = Across(std::min(WidestWindow / static_cast<float>(reels), WidestReel));
-  const int row = Across(WindowHeight / static_cast<float>(game.Rows));
-  reels_.emplace(game, gameFolder_, ReadPicture(commonFolder_ / "halo.png"),
-                 SDL_Rect{X(Width / 2) - reel * reels / 2, Y(WindowTop), reel * reels, row * game.Rows});
+  const int reel = Across(std::min(layout_.WidestWindow / static_cast<float>(reels), layout_.WidestReel));
+  const int row = Across(layout_.WindowHeight / static_cast<float>(game.Rows));
+  reels_.emplace(
+      game, gameFolder_, ReadPicture(commonFolder_ / "halo.png"),
+      SDL_Rect{X(layout_.Width / 2) - reel * reels / 2, Y(layout_.WindowTop), reel * reels, row * game.Rows});
   PlaceLamps(static_cast<float>(reel * reels) / scale_);
 }
 
@@ -84,15 +83,16 @@ void Cabinet::PlaceLamps(float windowWidth) {
   constexpr float ToWindow = 13;
   constexpr float HalfName = 212;
   const float width = windowWidth + 2 * ToWindow;
-  const float height = WindowHeight + 2 * ToWindow;
-  const float left = (Width - width) / 2;
-  const float top = WindowTop - ToWindow;
+  const float height = layout_.WindowHeight + 2 * ToWindow;
+  const float left = (layout_.Width - width) / 2;
+  const float top = layout_.WindowTop - ToWindow;
   const auto place = [&](float x, float y, float toX, float toY) {
     const int count = static_cast<int>(std::lround((std::abs(toX) + std::abs(toY)) / Gap));
     for (int i = 0; i < count; ++i) {
       const float share = static_cast<float>(i) / static_cast<float>(count);
       const SDL_Point lamp{X(x + toX * share), Y(y + toY * share)};
-      const bool isHidden = toX > 0 && std::abs(lamp.x - X(Width / 2)) < Across(HalfName);
+      const bool isHidden =
+          !IsUpright() && toX > 0 && std::abs(lamp.x - X(layout_.Width / 2)) < Across(HalfName);
       if (!isHidden) lamps_.push_back(lamp);
     }
   };
@@ -109,18 +109,26 @@ Picture Cabinet::Read(const std::string& name, float width, float height) const 
   return Resize(read, Across(width), Across(height));
 }
 
-void Cabinet::BuildBackground() {
+void Cabinet::BuildBackground(const Game& game) {
   background_ = MakeOpaquePicture(area_.w, area_.h);
   const Picture scene = ReadPicture(gameFolder_ / "backdrop.png");
   const double cover = std::max(1. * area_.w / scene->w, 1. * area_.h / scene->h);
   const auto cut = [&](int length) { return static_cast<int>(std::ceil(length * cover)); };
   PaintAround(Resize(scene, cut(scene->w), cut(scene->h)), background_, area_.w / 2, area_.h / 2);
-  Paint(Read("cabinet", Width, Height), background_, X(0), Y(0));
-  Paint(Read("console", Width, Height - ConsoleTop), background_, X(0), Y(ConsoleTop));
+  if (IsUpright()) {
+    constexpr float NameWidth = 580;
+    Paint(Read("upright", layout_.Width, layout_.Height), background_, X(0), Y(0));
+    PaintAround(letters_.Write(game.Title, Across(66), Gold, Across(NameWidth)), background_,
+                X(layout_.Width / 2), Y(60));
+  } else {
+    constexpr float ConsoleTop = 560;
+    Paint(Read("cabinet", layout_.Width, layout_.Height), background_, X(0), Y(0));
+    Paint(Read("console", layout_.Width, layout_.Height - ConsoleTop), background_, X(0), Y(ConsoleTop));
+  }
 }
 
 std::optional<Button> Cabinet::Find(float x, float y) const {
-  for (const Knob& knob : Knobs) {
+  for (const CabinetLayout::Knob& knob : layout_.Knobs) {
     const float dx = x - static_cast<float>(area_.x + X(knob.X));
     const float dy = y - static_cast<float>(area_.y + Y(knob.Y));
     if (std::hypot(dx, dy) < (knob.Radius + 5) * scale_) return knob.Button;
@@ -139,7 +147,7 @@ void Cabinet::Draw(const Machine& machine, const LumenFrame& frame) {
   shown.insert(shown.end(), {machine.Balance(), machine.Stake(), machine.BestWin(), moment.Won,
                              machine.IsAutoPlaying(), machine.ShowsWins(), machine.LacksCoins(), moment.IsLit,
                              held_ ? static_cast<int>(*held_) : -1});
-  for (const Knob& knob : Knobs) shown.push_back(machine.CanPress(knob.Button));
+  for (const auto& knob : layout_.Knobs) shown.push_back(machine.CanPress(knob.Button));
   const bool moves = machine.IsPlaying() || moment.IsLit || machine.LacksCoins();
   const bool isNew = pixels_ != frame.pixels || width_ != frame.width || height_ != frame.height;
   if (!moves && !isNew && shown == shown_) return;
@@ -176,28 +184,31 @@ void Cabinet::DrawLamps(const Moment& moment) {
 void Cabinet::DrawAmount(const Win& win, const Moment& moment) {
   const int row = moment.Rules.Lines[win.Line][win.Count - 1];
   const SDL_Point centre = reels_->CentreOf({win.Count - 1, row});
-  const float below = WindowHeight / static_cast<float>(moment.Rules.Rows) * .37f;
+  const float below = layout_.WindowHeight / static_cast<float>(moment.Rules.Rows) * .37f;
   const std::int64_t coins = moment.Round.Stake * win.Pay / 100;
   PaintAround(letters_.Write(words_.Number(coins), Across(30), Gold), stage_, centre.x,
               centre.y + Across(below));
 }
 
 void Cabinet::DrawConsole(const Machine& machine, const Moment& moment) {
-  Write(words_.Text(Words::Balance), 241, 611, 15, Caption);
-  Write(words_.Number(machine.Balance()), 241, 648, 31, Plain, 176);
-  Write(words_.Text(Words::Bet), 464, 611, 15, Caption);
-  Write(words_.Number(machine.Stake()), 464, 648, 29, Plain, 124);
-  Write(words_.Text(Words::Won), 770, 605, 15, Caption);
-  Write(words_.Number(moment.Won), 770, 640, 38, Gold, 200);
+  const auto write = [this](const std::string& text, const CabinetLayout::Writing& place, const Ink& ink) {
+    Write(text, place.X, place.Y, place.Size, ink, place.Width);
+  };
+  write(words_.Text(Words::Balance), layout_.Balance.Caption, Caption);
+  write(words_.Number(machine.Balance()), layout_.Balance.Value, Plain);
+  write(words_.Text(Words::Bet), layout_.Bet.Caption, Caption);
+  write(words_.Number(machine.Stake()), layout_.Bet.Value, Plain);
+  write(words_.Text(Words::Won), layout_.Won.Caption, Caption);
+  write(words_.Number(moment.Won), layout_.Won.Value, Gold);
   if (machine.IsPlaying() && moment.Spin > 0) {
-    Write(words_.Text(Words::FreeSpin, std::to_string(moment.Spin), std::to_string(moment.FreeSpins())), 770,
-          674, 15, Caption, 200);
-  } else if (machine.BestWin() > 0) {
-    Write(words_.Text(Words::Best, words_.Number(machine.BestWin())), 770, 674, 15, Caption, 200);
+    write(words_.Text(Words::FreeSpin, std::to_string(moment.Spin), std::to_string(moment.FreeSpins())),
+          layout_.News, Caption);
+  } else if (machine.BestWin() > 0 && machine.BestWin() >= moment.Won) {  // jackpots are no record
+    write(words_.Text(Words::Best, words_.Number(machine.BestWin())), layout_.News, Caption);
   }
 
-  for (std::size_t i = 0; i < std::size(Knobs); ++i) {
-    const Knob& knob = Knobs[i];
+  for (std::size_t i = 0; i < layout_.Knobs.size(); ++i) {
+    const CabinetLayout::Knob& knob = layout_.Knobs[i];
     const bool isHeld = held_ == knob.Button;
     const bool isOn = machine.CanPress(knob.Button);
     PaintAround(knobs_[i], stage_, X(knob.X), Y(knob.Y), {.Light = isHeld ? 190 : isOn ? 255 : 150});
@@ -208,12 +219,15 @@ void Cabinet::DrawConsole(const Machine& machine, const Moment& moment) {
   }
 }
 
+// On both sides of the machine's name.
 void Cabinet::DrawJackpots(const Machine& machine) {
-  constexpr float Places[] = {296, 904};
-  for (std::size_t i = 0; i < std::min(machine.Jackpots().size(), std::size(Places)); ++i) {
-    PaintAround(meter_, stage_, X(Places[i]), Y(44));
-    Write(words_.Text(Words::Jackpot) + " " + std::to_string(i + 1), Places[i], 28, 13, Caption);
-    Write(words_.Number(machine.Jackpots()[i]), Places[i], 52, 25, Gold, 170);
+  constexpr float FromMiddle[] = {-288, 288, -436, -288, 288, 436};
+  const std::size_t count = std::min<std::size_t>(machine.Jackpots().size(), 4);
+  for (std::size_t i = 0; i < count; ++i) {
+    const float x = layout_.Width / 2 + FromMiddle[count > 2 ? i + 2 : i];
+    PaintAround(meter_, stage_, X(x), Y(44));
+    Write(words_.Text(Words::Jackpot) + " " + std::to_string(i + 1), x, 29, 12, Caption);
+    Write(words_.Number(machine.Jackpots()[i]), x, 52, 24, Gold, 126);
   }
 }
 
@@ -221,6 +235,11 @@ void Cabinet::DrawNews(const Machine& machine, const Moment& moment) {
   const bool isCounted = moment.SinceCounted > 0;
   if (machine.LacksCoins()) {
     DrawBanner(words_.Text(Words::TooFewCoins), 1);
+  } else if (moment.IsJackpot) {
+    const std::int64_t won = machine.JackpotWin();
+    if (won > 0) DrawCoins(machine.RoundTime() - machine.Plan().JackpotBegins());
+    DrawBanner(won > 0 ? words_.Text(Words::JackpotWon, words_.Number(won)) : words_.Text(Words::Jackpot), 1,
+               .82f);  // the symbols that have won it stay visible
   } else if (machine.IsPlaying() && isCounted && moment.FreeSpins() && moment.Spin == 0) {
     DrawBanner(words_.Text(Words::FreeSpins, std::to_string(moment.FreeSpins())), moment.SinceCounted);
   } else if (machine.IsPlaying() && isCounted && moment.FreeSpins() && moment.Spin == moment.FreeSpins()) {
@@ -239,15 +258,15 @@ void Cabinet::DrawCoins(double time) {
     const double fallen = time - chance(1.3) * 2.2;
     const double down = -.1 + fallen * (.25 + .2 * chance(2.7)) + fallen * fallen * .22;
     if (fallen < 0 || down > 1.1) continue;
-    PaintAround(coin_, stage_, X(120 + 960 * static_cast<float>(chance(5.1))),
-                Y(Height * static_cast<float>(down)));
+    PaintAround(coin_, stage_, X(layout_.Width * static_cast<float>(.1 + .8 * chance(5.1))),
+                Y(layout_.Height * static_cast<float>(down)));
   }
 }
 
-void Cabinet::DrawBanner(const std::string& text, double shownFor) {
+void Cabinet::DrawBanner(const std::string& text, double shownFor, float down) {
   const Look look{.Strength = static_cast<int>(255 * std::min(shownFor / .25, 1.))};
-  const int x = X(Width / 2);
-  const int y = Y(WindowTop + WindowHeight / 2);
+  const int x = X(layout_.Width / 2);
+  const int y = Y(layout_.WindowTop + layout_.WindowHeight * down);
   PaintAround(banner_, stage_, x, y, look);
   PaintAround(letters_.Write(text, Across(50), Gold, Across(560)), stage_, x, y, look);
 }
@@ -255,11 +274,14 @@ void Cabinet::DrawBanner(const std::string& text, double shownFor) {
 void Cabinet::DrawPays(const Machine& machine) {
   constexpr int Columns = 4;
   const Game& game = machine.Rules();
+  const float middle = layout_.Width / 2;
+  const auto write = [this](const std::string& text, float x, float y, float size, const Ink& ink,
+                            float width = 0) { Write(text, x, y + layout_.PaysTop, size, ink, width); };
   const auto draw = [&](int symbol, float x, float y, float side) {
-    PaintAround(reels_->SymbolOf(symbol, Across(side)), stage_, X(x), Y(y));
+    PaintAround(reels_->SymbolOf(symbol, Across(side)), stage_, X(x), Y(y + layout_.PaysTop));
   };
-  PaintAround(board_, stage_, X(Width / 2), Y(284));
-  Write(game.Title, Width / 2, 45, 38, Gold);
+  PaintAround(board_, stage_, X(middle), Y(284 + layout_.PaysTop));
+  write(game.Title, middle, 45, 38, Gold);
 
   int place = 0;
   std::vector<std::pair<int, std::string>> rules;
@@ -270,26 +292,32 @@ void Cabinet::DrawPays(const Machine& machine) {
       rules.emplace_back(i, words_.Text(Words::FreeSpinsRule, std::to_string(game.Free->Count),
                                         std::to_string(game.Free->Spins)));
     }
+    if (game.Jackpot && game.Jackpot->Symbol == i) {
+      const auto needed = std::ranges::find_if(game.Jackpot->Tiers, [](int tier) { return tier > 0; });
+      rules.emplace_back(i,
+                         words_.Text(Words::JackpotRule, std::to_string(needed - game.Jackpot->Tiers.begin()),
+                                     words_.Number(game.Jackpot->Stake)));
+    }
     if (symbol.Pays.back() == 0) continue;
-    const float x = 170 + 232 * static_cast<float>(place % Columns);
+    const float x = middle - 430 + 232 * static_cast<float>(place % Columns);
     const float y = 138 + 128 * static_cast<float>(place / Columns);
     ++place;
     draw(i, x, y, 104);
     float line = y - 30;
     for (int count = static_cast<int>(game.Reels.size()); count > 0; --count) {
       if (symbol.Pays[count] == symbol.Pays[count - 1]) continue;
-      Write(std::to_string(count), x + 72, line, 21, Caption);
-      Write(words_.Number(machine.Stake() * symbol.Pays[count] / 100), x + 126, line, 21, Plain, 84);
+      write(std::to_string(count), x + 72, line, 21, Caption);
+      write(words_.Number(machine.Stake() * symbol.Pays[count] / 100), x + 126, line, 21, Plain, 84);
       line += 28;
     }
   }
 
-  Write(words_.Text(Words::LinesRule, std::to_string(game.Lines.size())), Width / 2, 478, 19, Caption);
+  write(words_.Text(Words::LinesRule, std::to_string(game.Lines.size())), middle, 478, 19, Caption);
   const float step = 920 / static_cast<float>(std::max<std::size_t>(rules.size(), 1));
-  float x = Width / 2 - step * static_cast<float>(std::ssize(rules) - 1) / 2;
+  float x = middle - step * static_cast<float>(std::ssize(rules) - 1) / 2;
   for (const auto& [symbol, rule] : rules) {
     draw(symbol, x - 190, 518, 56);
-    Write(rule, x + 10, 518, 19, Plain, 330);
+    write(rule, x + 10, 518, 19, Plain, 330);
     x += step;
   }
 }

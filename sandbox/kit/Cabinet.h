@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "lumen/drawing/LumenFrame.h"
+#include "sandbox/kit/CabinetLayout.h"
 #include "sandbox/kit/Machine.h"
 #include "sandbox/kit/Moment.h"
 #include "sandbox/kit/Picture.h"
@@ -34,7 +35,8 @@ class Cabinet {
 
   std::optional<Button> Find(float x, float y) const;
   Picture Read(const std::string& name, float width, float height) const;
-  void BuildBackground();
+  bool IsUpright() const { return area_.h > area_.w; }
+  void BuildBackground(const Game& game);
   void PlaceLamps(float windowWidth);
 
   void DrawLamps(const Moment& moment);
@@ -43,7 +45,7 @@ class Cabinet {
   void DrawJackpots(const Machine& machine);
   void DrawNews(const Machine& machine, const Moment& moment);
   void DrawCoins(double time);
-  void DrawBanner(const std::string& text, double shownFor);
+  void DrawBanner(const std::string& text, double shownFor, float down = .5f);
   void DrawPays(const Machine& machine);
   void Write(const std::string& text, float x, float y, float size, const Ink& ink, float width = 0);
 
@@ -52,7 +54,8 @@ class Cabinet {
   const Words words_;
   Letters letters_;
 
-  SDL_Rect area_{};  // of the screen
+  const SDL_Rect area_;  // of the screen
+  const CabinetLayout& layout_;
   float scale_ = 1;
   float left_ = 0;
   float top_ = 0;

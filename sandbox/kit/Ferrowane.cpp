@@ -86,6 +86,7 @@ class Kit {
     machine->Load();
     machine_ = std::move(machine);
     cabinet_ = std::move(cabinet);
+    advanced_ = SteadyClock::now();  // reading the pictures is no time of the machine's
   }
 
   void Touch(bool begins, float x, float y) {

@@ -23,9 +23,12 @@ constexpr Place BetUp{560, 646};
 constexpr Place AutoPlay{922, 640};
 constexpr Place Wins{106, 640};
 
+const TestHost::Json CrownsStake{{"betIndex", 2}};
+constexpr const char* TwoCrowns = "[true,[1,8,0,0,0]]";
+
 class FerrowaneTest : public testing::Test {
  protected:
-  void Touch(Place place) { host.Touch(place.X, place.Y); }
+  void Touch(Place place) { host.TouchKnob(place.X, place.Y); }
   static std::int64_t NumberOf(const TestHost::Json& values, const char* member) {
     return values.at(member).to_number<std::int64_t>();
   }
@@ -62,6 +65,18 @@ TEST_F(FerrowaneTest, TellsTheLobbyOfASpin) {
   EXPECT_EQ(host.Await("roundEnded").at("persistent_game_data"), (json::value{{"updated", false}}));
 }
 
+TEST_F(FerrowaneTest, TheNextRoundWaitsUntilTheLobbyHasSettledTheLast) {
+  host.Start("harbour_lights");
+  host.Call("spin");
+  host.Await("roundEnded");
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));  // it has been shown, too
+  Touch(Spin);
+  EXPECT_EQ(host.Next(), "roundPresented");
+  EXPECT_THAT(host.Heard(), IsEmpty());
+  Touch(Spin);
+  EXPECT_EQ(host.Next(), "roundStarted");
+}
+
 TEST_F(FerrowaneTest, PlaysFreeSpins) {
   host.Start("paper_lanterns", {{"initialRoundToken", 7}});
   host.Await("loaded");
@@ -81,6 +96,43 @@ TEST_F(FerrowaneTest, PlaysFreeSpins) {
   EXPECT_EQ(ended.at("win"), total.at("accumulated_win"));
   host.Await("roundPresented");
   EXPECT_THAT(host.Heard(), IsEmpty());
+}
+
+TEST_F(FerrowaneTest, ARoundWithAJackpotEndsOnceThatIsCollected) {
+  host.Start("clockwork_crown", CrownsStake);
+  host.Await("loaded");
+  host.Call("setRandomNumbers", TwoCrowns);
+  host.Call("setTimerModifier", "[0]");  // or its patience may end before the answer
+  host.Call("spin");
+  EXPECT_EQ(NumberOf(host.Await("roundStarted"), "token"), 1);
+  const TestHost::Json won = host.Await("triggerJackpotWin");
+  EXPECT_EQ(NumberOf(won, "tier_position"), 4);
+  EXPECT_EQ(NumberOf(won, "wager"), 500);
+  EXPECT_EQ(NumberOf(won, "token"), 2);
+
+  host.Call("jackpotWinAvailable", "[12,4,2140]");
+  EXPECT_THAT(host.Heard(), IsEmpty());
+  host.Call("setTimerModifier", "[50]");
+  EXPECT_EQ(NumberOf(host.Await("collectJackpotWin"), "winID"), 12);
+  EXPECT_EQ(host.Next(), "roundEnded");
+  host.Await("roundPresented");
+
+  host.Call("decrementBet");
+  host.Call("setRandomNumbers", TwoCrowns);
+  host.Call("spin");
+  host.Await("roundStarted");
+  EXPECT_EQ(host.Next(), "roundEnded") << "a lower stake doesn't play for it";
+}
+
+TEST_F(FerrowaneTest, AJackpotOfWhichNothingIsHeardHoldsUpNoRound) {
+  host.Start("clockwork_crown", CrownsStake);
+  host.Call("setRandomNumbers", TwoCrowns);
+  host.Call("spin");
+  host.Await("triggerJackpotWin");
+  EXPECT_EQ(host.Next(), "roundEnded");
+  host.Await("roundPresented");
+  host.Call("jackpotWinAvailable", "[12,4,2140]");
+  EXPECT_EQ(host.Next(), "collectJackpotWin") << "it is paid all the same";
 }
 
 TEST_F(FerrowaneTest, FinishesTheRoundOfAProcessThatWasKilled) {
@@ -104,6 +156,32 @@ TEST_F(FerrowaneTest, FinishesTheRoundOfAProcessThatWasKilled) {
 
   host.Call("spin");
   EXPECT_EQ(host.Await("roundStarted").at("pavex_session_id"), "session-2");
+}
+
+TEST_F(FerrowaneTest, AJackpotIsWonAgainByTheRoundThatIsFinished) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto play = [this] {
+    host.Start("clockwork_crown", CrownsStake);
+    host.Call("setRandomNumbers", TwoCrowns);
+    host.Call("spin");
+    host.Await("triggerJackpotWin");
+    std::raise(SIGKILL);
+  };
+  EXPECT_EXIT(play(), testing::KilledBySignal(SIGKILL), "");
+
+  host.Call("setTimerModifier", "[0]");
+  host.Start("clockwork_crown", {{"sessionId", "session-2"}});
+  host.Await("loaded");
+  EXPECT_EQ(host.Next(), "roundStarted");
+  EXPECT_EQ(host.Await("triggerJackpotWin").at("pavex_session_id"), "session-1");
+  host.Call("setEnabled", "[false]");  // as long as the lobby hides the machine
+  host.Call("jackpotWinAvailable", "[12,4,2140]");
+  for (const char* event : {"collectJackpotWin", "roundEnded", "recoveryStatus"}) {
+    EXPECT_EQ(host.Next(), event);
+  }
+  host.Call("setEnabled", "[true]");
+  host.Call("setTimerModifier", "[50]");
+  EXPECT_EQ(host.Next(), "roundPresented");
 }
 
 TEST_F(FerrowaneTest, GivesUpARoundThatWasTriedTooOften) {

@@ -15,21 +15,28 @@ void Check(bool right, const std::string& what) {
   if (!right) throw std::runtime_error("game.json: " + what);
 }
 
-Symbol ReadSymbol(std::string_view name, const json::object& described, std::size_t reels) {
-  const auto isSet = [&](std::string_view member) {
-    const json::value* flag = described.if_contains(member);
-    return flag && flag->as_bool();
-  };
-  Symbol symbol{std::string(name), json::value_to<std::string>(described.at("picture")),
-                std::vector<int>(reels + 1), isSet("wild"), isSet("scatter")};
-  if (const json::value* pays = described.if_contains("pays")) {
-    for (const auto& [count, pay] : pays->as_object()) {
-      symbol.Pays.at(std::stoul(std::string(count))) = pay.to_number<int>();
-    }
+bool IsSet(const json::object& described, std::string_view member) {
+  const json::value* flag = described.if_contains(member);
+  return flag && flag->as_bool();
+}
+
+// Numbers by how many symbols there are. Four in a row are three as well.
+std::vector<int> ReadCounts(const json::value* numbers, std::size_t reels) {
+  std::vector<int> counts(reels + 1);
+  if (!numbers) return counts;
+  for (const auto& [count, number] : numbers->as_object()) {
+    counts.at(std::stoul(std::string(count))) = number.to_number<int>();
   }
-  // Four in a row are three as well.
-  for (std::size_t i = 1; i <= reels; ++i) symbol.Pays[i] = std::max(symbol.Pays[i], symbol.Pays[i - 1]);
-  return symbol;
+  for (std::size_t i = 1; i <= reels; ++i) {
+    if (counts[i] == 0) counts[i] = counts[i - 1];
+  }
+  return counts;
+}
+
+Symbol ReadSymbol(std::string_view name, const json::object& described, std::size_t reels) {
+  return {std::string(name), json::value_to<std::string>(described.at("picture")),
+          ReadCounts(described.if_contains("pays"), reels), IsSet(described, "wild"),
+          IsSet(described, "scatter")};
 }
 
 }  // namespace
@@ -61,6 +68,11 @@ Game Game::Read(const std::filesystem::path& file) {
     game.Free = {find(free->at("symbol")), free->at("count").to_number<int>(),
                  free->at("spins").to_number<int>()};
   }
+  if (const json::value* jackpot = described.if_contains("jackpot")) {
+    game.Jackpot = {find(jackpot->at("symbol")), jackpot->at("stake").to_number<std::int64_t>(),
+                    ReadCounts(&jackpot->at("tiers"), reels.size())};
+  }
+  game.HasJackpotBar = IsSet(described, "jackpot_bar");
 
   Check(game.Rows > 0 && game.Multiplier > 0 && !game.Reels.empty(), "there is nothing to play");
   for (const std::vector<int>& line : game.Lines) {
@@ -119,6 +131,19 @@ std::set<Place> Game::PlacesOf(int symbol, const Stops& stops) const {
 
 int Game::FreeSpinsOf(const Stops& stops) const {
   return Free && std::ssize(PlacesOf(Free->Symbol, stops)) >= Free->Count ? Free->Spins : 0;
+}
+
+std::set<Place> Game::JackpotPlacesOf(const Stops& stops) const {
+  std::set<Place> places;
+  if (!Jackpot) return places;
+  for (int reel = 0; reel < std::ssize(Reels) && SymbolAt(stops, reel, Rows / 2) == Jackpot->Symbol; ++reel) {
+    places.insert({reel, Rows / 2});
+  }
+  return places;
+}
+
+int Game::JackpotOf(const Stops& stops, std::int64_t stake) const {
+  return Jackpot && stake >= Jackpot->Stake ? Jackpot->Tiers[JackpotPlacesOf(stops).size()] : 0;
 }
 
 }  // namespace Ferrowane

@@ -41,6 +41,12 @@ struct Game {
     int Count = 0;
     int Spins = 0;
   };
+  // Symbols side by side from the left, in the middle row, win one of the lobby's jackpots.
+  struct Jackpots {
+    int Symbol = 0;
+    std::int64_t Stake = 0;  // the lowest that plays for them
+    std::vector<int> Tiers;  // by how many symbols there are; counted from 1, or 0 for none
+  };
 
   // Throws when the file is missing or contradicts itself.
   static Game Read(const std::filesystem::path& file);
@@ -54,6 +60,8 @@ struct Game {
   int PayOf(const Stops& stops) const;
   std::set<Place> PlacesOf(int symbol, const Stops& stops) const;
   int FreeSpinsOf(const Stops& stops) const;
+  std::set<Place> JackpotPlacesOf(const Stops& stops) const;    // the symbols that count, won or not
+  int JackpotOf(const Stops& stops, std::int64_t stake) const;  // the tier, or 0
 
   std::string Title;
   int Rows = 0;
@@ -62,6 +70,8 @@ struct Game {
   std::vector<std::vector<int>> Reels;
   std::vector<std::vector<int>> Lines;
   std::optional<FreeSpins> Free;
+  std::optional<Jackpots> Jackpot;
+  bool HasJackpotBar = false;  // the lobby shows jackpots above the machine
 };
 
 }  // namespace Ferrowane

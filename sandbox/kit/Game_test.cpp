@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <boost/json.hpp>
 #include <future>
+
+#include "sandbox/kit/Files.h"
 
 namespace Ferrowane {
 namespace {
@@ -11,20 +14,43 @@ Game Read(const std::string& name) {
   return Game::Read(VELTRO_BUILD "/sandbox/content/packages/" + name + "/game.json");
 }
 
+// What the tiers of the machine's jackpot begin with, in hundredths of the lowest stake that plays for them.
+std::vector<double> JackpotsOf(const std::string& name, const Game& game) {
+  const std::string backend = "sandbox/content/backend/";
+  const boost::json::value catalogue = boost::json::parse(ReadFile(backend + "games_catalogue.json"));
+  const boost::json::value session = boost::json::parse(ReadFile(backend + "session_start.json"));
+  std::vector<double> funds{0};
+  for (const auto& category : catalogue.at("game_categories").as_array()) {
+    for (const auto& tile : category.at("game_configurations").as_array()) {
+      const boost::json::value* internalName = tile.as_object().if_contains("internal_name");
+      if (!game.Jackpot || !internalName || internalName->as_string() != name.c_str()) continue;
+      for (const auto& jackpot : session.at("jackpots_templates").as_array()) {
+        if (jackpot.at("id") != tile.at("jackpots_templates").at(0).at("id")) continue;
+        for (const auto& tier : jackpot.at("jackpot_tiers").as_array()) {
+          funds.push_back(100 * tier.at("starting_fund").to_number<double>() /
+                          static_cast<double>(game.Jackpot->Stake));
+        }
+      }
+    }
+  }
+  return funds;
+}
+
 struct Sum {
   double Pay = 0;
   double FreeSpins = 0;
 };
 
 // Of all that the reels behind the given ones can show.
-Sum Walk(const Game& game, Stops& stops, std::size_t reel) {
+Sum Walk(const Game& game, const std::vector<double>& jackpots, Stops& stops, std::size_t reel) {
   if (reel == stops.size()) {
-    return {static_cast<double>(game.PayOf(stops)), static_cast<double>(game.FreeSpinsOf(stops))};
+    const int tier = game.Jackpot ? game.JackpotOf(stops, game.Jackpot->Stake) : 0;
+    return {game.PayOf(stops) + jackpots.at(tier), static_cast<double>(game.FreeSpinsOf(stops))};
   }
   Sum sum;
   for (std::size_t stop = 0; stop < game.Reels[reel].size(); ++stop) {
     stops[reel] = static_cast<int>(stop);
-    const Sum more = Walk(game, stops, reel + 1);
+    const Sum more = Walk(game, jackpots, stops, reel + 1);
     sum.Pay += more.Pay;
     sum.FreeSpins += more.FreeSpins;
   }
@@ -33,14 +59,16 @@ Sum Walk(const Game& game, Stops& stops, std::size_t reel) {
 
 class PaybackTest : public testing::TestWithParam<const char*> {};
 
+// Of the stake that plays for the jackpots. What they have grown by comes on top.
 TEST_P(PaybackTest, IsAboutNinetyFivePercent) {
   const Game game = Read(GetParam());
+  const std::vector<double> jackpots = JackpotsOf(GetParam(), game);
   std::vector<std::future<Sum>> walks;
   for (std::size_t first = 0; first < game.Reels[0].size(); ++first) {
-    walks.push_back(std::async(std::launch::async, [&game, first] {
+    walks.push_back(std::async(std::launch::async, [&, first] {
       Stops stops(game.Reels.size());
       stops[0] = static_cast<int>(first);
-      return Walk(game, stops, 1);
+      return Walk(game, jackpots, stops, 1);
     }));
   }
   Sum sum;

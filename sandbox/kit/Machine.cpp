@@ -64,8 +64,9 @@ Machine::Machine(const json::object& configuration)
 }
 
 void Machine::Load() {
-  const auto recovery = [this](RecoveryStatus status) {
-    Report("recoveryStatus", {{"status", static_cast<int>(status)}, {"data", ""}, {"flags", 0}});
+  const auto recovery = [](RecoveryStatus status) {
+    const json::object values{{"status", static_cast<int>(status)}, {"data", ""}, {"flags", 0}};
+    return Event{"recoveryStatus", json::serialize(values)};
   };
   for (const double progress : {.25, .5, 1.}) Report("loading", {{"percentage", progress}});
 
@@ -74,17 +75,18 @@ void Machine::Load() {
   Round round;
   const int retries = static_cast<int>(NumberOf(configuration_, "recoveryRetries"));
   const SavedRound::State state = saved_.Load(game_, retries, round);
-  if (state == SavedRound::State::TriedTooOften) recovery(MaxRetriesReached);
-  if (state == SavedRound::State::Damaged) recovery(InvalidBlob);
-  if (state == SavedRound::State::Found) recovery(Started);
+  if (state == SavedRound::State::TriedTooOften) Events.push_back(recovery(MaxRetriesReached));
+  if (state == SavedRound::State::Damaged) Events.push_back(recovery(InvalidBlob));
+  if (state == SavedRound::State::Found) Events.push_back(recovery(Started));
   Report("loaded", {{"success", true}});
   if (state != SavedRound::State::Found) return;
 
-  Events.push_back(round.Started);
-  Events.push_back(round.Ended);
-  recovery(Completed);
   Show(std::move(round));
-  planned_ = {{plan_.End(), {"roundPresented", "{}"}}};
+  Events.push_back(round_.Started);
+  if (round_.Jackpot) Events.push_back(*round_.Jackpot);
+  recovery_ = {round_.Ended, recovery(Completed)};
+  if (!round_.Jackpot) EndRecovery();
+  planned_.push_back({plan_.End(), {"roundPresented", "{}"}});
   isRecovered_ = true;
   isWaiting_ = true;
 }
@@ -113,6 +115,8 @@ json::value Machine::Call(std::string_view method, const json::array& arguments)
       {"setPaused", [](Machine& m, Arguments a) { m.isPaused_ = a.at(0).as_bool(); }},
       {"notifyAutoPlay", [](Machine& m, Arguments a) { m.isAutoPlaying_ = a.at(0).as_bool(); }},
       {"updateJackpotLevels", [](Machine& m, Arguments a) { m.jackpots_ = ToNumbers(a); }},
+      {"jackpotWinAvailable",
+       [](Machine& m, Arguments a) { m.TakeJackpot(ToNumber(a.at(0)), ToNumber(a.at(2))); }},
       {"clearRecoveryData", [](Machine& m, Arguments) { m.saved_.Delete(); }},
       {"setRandomNumbers",
        [](Machine& m, Arguments a) {
@@ -199,15 +203,19 @@ void Machine::Spin() {
 
 // The round's events are signed in the order in which they will be sent.
 Round Machine::Draw() {
-  Round round{Stake(), {DrawStops()}, {}, {}};
+  Round round{Stake(), {DrawStops()}, {}, {}, {}};
   const int free = game_.FreeSpinsOf(round.Spins[0]);
   for (int i = 0; i < free; ++i) round.Spins.push_back(DrawStops());
-  const Schedule plan(game_, round);
   const auto send = [&](Event event, double time) { planned_.push_back({time, std::move(event)}); };
 
   planned_.clear();
   round.Started = Sign("roundStarted", {{"wager", round.Stake}, {"wager_per_level", json::array()}});
   send(round.Started, 0);
+  if (const int tier = game_.JackpotOf(round.Spins[0], round.Stake)) {
+    round.Jackpot = Sign("triggerJackpotWin", {{"wager", round.Stake}, {"tier_position", tier}});
+    send(*round.Jackpot, 0);
+  }
+  const Schedule plan(game_, round);
   if (free) send({"featureStarted", "{}"}, plan.FeatureBegins());
   std::int64_t win = round.WinOf(game_, 0);
   std::int64_t featureWin = 0;
@@ -227,7 +235,7 @@ Round Machine::Draw() {
   json::object kept{{"updated", isBest}};
   if (isBest) kept["persistent_data"] = std::to_string(win);
   round.Ended = Sign("roundEnded", {{"wager", round.Stake}, {"win", win}, {"persistent_game_data", kept}});
-  send(round.Ended, free ? plan.FeatureEnds() : 0);
+  send(round.Ended, round.Jackpot ? plan.End() : free ? plan.FeatureEnds() : 0);
   send({"roundPresented", "{}"}, plan.End());
   return round;
 }
@@ -253,14 +261,25 @@ void Machine::Show(Round round) {
   round_ = std::move(round);
   plan_ = Schedule(game_, round_);
   roundTime_ = 0;
+  awaitsJackpot_ = round_.Jackpot.has_value();
+  waited_ = 0;
+  jackpotWin_ = 0;
   isPlaying_ = true;
 }
 
 void Machine::Advance(double seconds) {
   time_ += seconds;
+  if (awaitsJackpot_ && (waited_ += seconds) >= JackpotWait) {
+    awaitsJackpot_ = false;
+    EndRecovery();
+  }
   if (isWaiting_ && !isEnabled_) return;
   isWaiting_ = false;
   roundTime_ += seconds;
+  // The round stands still where its jackpot is to be shown, or leaves it out if nothing is known of it.
+  if (roundTime_ > plan_.JackpotBegins() && jackpotWin_ == 0) {
+    roundTime_ = awaitsJackpot_ ? plan_.JackpotBegins() : std::max(roundTime_, plan_.End());
+  }
   while (!planned_.empty() && planned_.front().Time <= roundTime_) {
     Events.push_back(std::move(planned_.front().What));
     planned_.pop_front();
@@ -268,17 +287,39 @@ void Machine::Advance(double seconds) {
   }
 }
 
+// One that comes too late to be shown is paid all the same.
+void Machine::TakeJackpot(std::int64_t id, std::int64_t win) {
+  Event collect = Sign("collectJackpotWin", {{"winID", id}});
+  const bool isShown = std::exchange(awaitsJackpot_, false);
+  if (isShown) jackpotWin_ = win;
+  if (isShown && !isRecovered_) {
+    const auto end = std::ranges::find(planned_, plan_.End(), &Planned::Time);
+    planned_.insert(end, {plan_.End(), std::move(collect)});
+  } else {
+    Events.push_back(std::move(collect));
+    EndRecovery();
+  }
+}
+
+// The lobby shows the machine only afterwards.
+void Machine::EndRecovery() {
+  for (Event& event : std::exchange(recovery_, {})) Events.push_back(std::move(event));
+}
+
 void Machine::Finish() {
   isPlaying_ = false;
+  isEnabled_ = false;  // until the lobby has settled the round: it may not have heard of its end yet
   std::int64_t win = 0;
   for (std::size_t i = 0; i < round_.Spins.size(); ++i) win += round_.WinOf(game_, i);
   bestWin_ = std::max(bestWin_, win);
-  if (!isRecovered_) balance_ += win;
+  if (!isRecovered_) balance_ += win + jackpotWin_;
 }
 
 double Machine::NextMoment() const {
-  if (planned_.empty() || isPaused_ || (isWaiting_ && !isEnabled_)) return Never;
-  return std::max(planned_.front().Time - roundTime_, 0.);
+  if (planned_.empty() || isPaused_) return Never;
+  const double wait = awaitsJackpot_ ? std::max(JackpotWait - waited_, 0.) : Never;
+  if (isWaiting_ && !isEnabled_) return wait;
+  return std::min(std::max(planned_.front().Time - roundTime_, 0.), wait);
 }
 
 Event Machine::Sign(std::string_view name, json::object values) {

@@ -22,6 +22,7 @@ class Machine {
  public:
   static constexpr double Never = std::numeric_limits<double>::infinity();
   static constexpr double NoticeTime = 2;
+  static constexpr double JackpotWait = 5;  // for the lobby to tell what a jackpot pays
 
   // The parameters of "createGame". Throws when the game can't be read.
   explicit Machine(const boost::json::object& configuration);
@@ -59,6 +60,7 @@ class Machine {
   const Round& Shown() const { return round_; }
   const Schedule& Plan() const { return plan_; }
   double RoundTime() const { return roundTime_; }
+  std::int64_t JackpotWin() const { return jackpotWin_; }  // of the round, once it is known
   // Where the reels stood before the round.
   const Stops& StopsBefore() const { return before_; }
 
@@ -71,6 +73,8 @@ class Machine {
   void Spin();
   Round Draw();
   void Show(Round round);
+  void TakeJackpot(std::int64_t id, std::int64_t win);
+  void EndRecovery();
   void Finish();
   void SetLimits(std::int64_t lowest, std::int64_t highest);
   void SetLevel(std::int64_t level);
@@ -106,7 +110,11 @@ class Machine {
   Schedule plan_;
   Stops before_;
   double roundTime_ = 0;
+  bool awaitsJackpot_ = false;
+  double waited_ = 0;
+  std::int64_t jackpotWin_ = 0;
   std::deque<Planned> planned_;
+  std::vector<Event> recovery_;  // what ends it, once a jackpot has been collected
 
   std::deque<std::int64_t> numbers_;  // chosen by a test
   std::mt19937_64 random_{std::random_device()()};

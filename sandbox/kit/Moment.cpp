@@ -29,7 +29,10 @@ Moment::Moment(const Machine& machine)
   const double share = std::clamp(SinceStop / (spin.Counted - spin.Stopped), 0., 1.);
   Won += static_cast<std::int64_t>(static_cast<double>(Win) * share);
   IsTurning = SinceStop < 0;
-  IsLit = !IsTurning && Win > 0 && SinceCounted < LitAfterward;
+  const bool jackpotBegan = Round.Jackpot && time >= machine.Plan().JackpotBegins();
+  if (jackpotBegan) Won += machine.JackpotWin();
+  IsJackpot = jackpotBegan && machine.IsPlaying();
+  IsLit = !IsTurning && !IsJackpot && Win > 0 && SinceCounted < LitAfterward;
   if (!IsLit) return;
 
   Lit = Rules.WinsOf(*Stops);

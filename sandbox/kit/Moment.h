@@ -30,6 +30,7 @@ struct Moment {
   bool IsTurning = false;
   bool IsLit = false;
   std::vector<Ferrowane::Win> Lit;  // first all wins at once, then one after the other
+  bool IsJackpot = false;           // which is all there is to be seen then
 };
 
 }  // namespace Ferrowane

@@ -116,6 +116,7 @@ void Reels::Draw(const Moment& moment, const Picture& on) {
   if (moment.FreeSpins() && moment.Spin == 0 && !moment.IsTurning) {
     DrawGlowing(moment, moment.Rules.PlacesOf(moment.Rules.Free->Symbol, *moment.Stops), on);
   }
+  if (moment.IsJackpot) DrawGlowing(moment, moment.Rules.JackpotPlacesOf(moment.Round.Spins[0]), on);
   SDL_SetClipRect(on.get(), nullptr);
 }
 

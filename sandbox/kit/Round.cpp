@@ -26,9 +26,10 @@ Event ReadEvent(const json::value& event) {
 
 Round ReadRound(const std::string& text, const Game& game) {
   const json::value saved = json::parse(text);
+  const json::value* jackpot = saved.as_object().if_contains("jackpot");
   Round round{saved.at("stake").to_number<std::int64_t>(),
               json::value_to<std::vector<Stops>>(saved.at("spins")), ReadEvent(saved.at("started")),
-              ReadEvent(saved.at("ended"))};
+              jackpot ? std::optional(ReadEvent(*jackpot)) : std::nullopt, ReadEvent(saved.at("ended"))};
   const auto fits = [&](const Stops& stops) {
     return stops.size() == game.Reels.size() &&
            std::ranges::all_of(stops, [](int stop) { return stop >= 0; });
@@ -61,6 +62,8 @@ Schedule::Schedule(const Game& game, const Round& round) {
     const bool isAnnounced = round.Spins.size() > 1 && (i == 0 || i + 1 == round.Spins.size());
     end_ = counted + (isAnnounced ? Announcement : 0);
   }
+  jackpotBegins_ = end_;
+  if (round.Jackpot) end_ += Jackpot;
 }
 
 SavedRound::SavedRound(const std::filesystem::path& folder, const std::string& game,
@@ -68,10 +71,12 @@ SavedRound::SavedRound(const std::filesystem::path& folder, const std::string& g
     : file_(folder / (game + "_" + player + ".json")), attempts_(file_.native() + ".retries") {}
 
 void SavedRound::Write(const Round& round) const {
-  WriteFile(file_, json::serialize(json::value{{"stake", round.Stake},
-                                               {"spins", json::value_from(round.Spins)},
-                                               {"started", ToJson(round.Started)},
-                                               {"ended", ToJson(round.Ended)}}));
+  json::object saved{{"stake", round.Stake},
+                     {"spins", json::value_from(round.Spins)},
+                     {"started", ToJson(round.Started)},
+                     {"ended", ToJson(round.Ended)}};
+  if (round.Jackpot) saved["jackpot"] = ToJson(*round.Jackpot);
+  WriteFile(file_, json::serialize(saved));
   remove(attempts_);
 }
 

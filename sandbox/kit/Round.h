@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,7 @@ struct Round {
   std::int64_t Stake = 0;
   std::vector<Stops> Spins;  // the free ones behind the first
   Event Started;
+  std::optional<Event> Jackpot;  // tells the lobby that the round has won one
   Event Ended;
 
   std::int64_t WinOf(const Game& game, std::size_t spin) const {
@@ -34,6 +36,7 @@ class Schedule {
   static constexpr double StopGap = .2;  // from one reel to the next
   static constexpr double Bounce = .25;  // of a reel that has stopped
   static constexpr int BigWin = 10;      // times the stake
+  static constexpr double Jackpot = 4;   // for which its amount is seen
 
   struct Spin {
     double Begins;
@@ -47,10 +50,12 @@ class Schedule {
   const std::vector<Spin>& Spins() const { return spins_; }
   double FeatureBegins() const { return spins_.front().Counted; }
   double FeatureEnds() const { return spins_.back().Counted; }
+  double JackpotBegins() const { return jackpotBegins_; }  // at the end of the round
   double End() const { return end_; }
 
  private:
   std::vector<Spin> spins_;
+  double jackpotBegins_ = 0;
   double end_ = 0;
 };
 

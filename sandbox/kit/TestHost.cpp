@@ -3,11 +3,15 @@
 #include <SDL_image.h>
 #include <dlfcn.h>
 
+#include <algorithm>
+#include <fstream>
 #include <stdexcept>
 
 namespace {
 
 namespace json = boost::json;
+
+const std::string Packages = VELTRO_BUILD "/sandbox/content/packages/";
 
 TestHost* current = nullptr;
 
@@ -47,15 +51,18 @@ TestHost::~TestHost() {
 }
 
 TestHost::Json TestHost::Configuration(const std::string& game) const {
-  const std::string packages = VELTRO_BUILD "/sandbox/content/packages/";
-  const float margin = static_cast<float>(width_) / 30;
+  const auto width = static_cast<float>(width_);
+  const auto height = static_cast<float>(height_);
+  const float gameWidth = height_ > width_ ? height * .625f : width * 14 / 15;
   return {{"gameName", game},
-          {"paths", {packages + game, packages + "pavex/GAMES", packages + "pavex"}},
+          {"paths", {Packages + game, Packages + "pavex/GAMES", Packages + "pavex"}},
           {"recoveryFileLocation", folder_.native()},
           {"locale", "EN-US"},
-          {"gameX", margin},
+          {"deviceWidth", std::max(width_, height_)},
+          {"deviceHeight", std::min(width_, height_)},
+          {"gameX", (width - gameWidth) / 2},
           {"gameY", 0},
-          {"gameWidth", static_cast<float>(width_) - 2 * margin},
+          {"gameWidth", gameWidth},
           {"gameHeight", height_},
           {"playerId", "101"},
           {"balance", 100'000},
@@ -77,6 +84,9 @@ void TestHost::Start(const std::string& game, const Json& changes) {
     throw std::runtime_error(game + " can't be created");
   }
   Call("setEnabled", "[true]");
+  std::ifstream rules(Packages + game + "/game.json");
+  const std::string text(std::istreambuf_iterator<char>(rules), {});
+  hasJackpotBar_ = json::parse(text).as_object().contains("jackpot_bar");
 }
 
 json::value TestHost::Call(const std::string& method, const std::string& parameters) {
@@ -86,11 +96,15 @@ json::value TestHost::Call(const std::string& method, const std::string& paramet
 }
 
 void TestHost::Touch(float x, float y) {
-  const float scale = static_cast<float>(height_) / 720;
-  const std::string touch = json::serialize(
-      json::value{{"id", 0}, {"x", static_cast<float>(width_) / 2 + (x - 600) * scale}, {"y", y * scale}});
+  const std::string touch = json::serialize(json::value{{"id", 0}, {"x", x}, {"y", y}});
   Call("startTouch", touch);
   Call("endTouch", touch);
+}
+
+void TestHost::TouchKnob(float x, float y) {
+  const float strips = static_cast<float>(width_) / 1920 * (hasJackpotBar_ ? 190 : 100);
+  const float scale = (static_cast<float>(height_) - strips) / 720;
+  Touch(static_cast<float>(width_) / 2 + (x - 600) * scale, strips + y * scale);
 }
 
 void TestHost::Hear(const char* event, const char* values) {
@@ -99,17 +113,26 @@ void TestHost::Hear(const char* event, const char* values) {
   current->heard_.notify_all();
 }
 
-TestHost::Json TestHost::Await(const std::string& event) {
+std::pair<std::string, TestHost::Json> TestHost::Take(const std::string& expected) {
   std::unique_lock lock(mutex_);
+  if (!heard_.wait_for(lock, std::chrono::seconds(20), [this] { return !events_.empty(); })) {
+    throw std::runtime_error("there was no " + expected);
+  }
+  auto event = std::move(events_.front());
+  events_.pop_front();
+  lock.unlock();
+  if (event.first == "roundPresented") Call("setEnabled", "[true]");  // the app has settled the round by now
+  return event;
+}
+
+TestHost::Json TestHost::Await(const std::string& event) {
   while (true) {
-    if (!heard_.wait_for(lock, std::chrono::seconds(20), [this] { return !events_.empty(); })) {
-      throw std::runtime_error("there was no " + event);
-    }
-    auto [name, values] = std::move(events_.front());
-    events_.pop_front();
+    const auto [name, values] = Take(event);
     if (name == event) return values;
   }
 }
+
+std::string TestHost::Next() { return Take("event").first; }
 
 std::vector<std::string> TestHost::Heard() {
   const std::lock_guard lock(mutex_);

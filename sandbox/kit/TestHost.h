@@ -26,11 +26,13 @@ class TestHost {
   // Enables it, too.
   void Start(const std::string& game, const Json& changes = {});
   boost::json::value Call(const std::string& method, const std::string& parameters = "");
-  void Touch(float x, float y);  // in the units of a 1200x720 cabinet
+  void Touch(float x, float y);      // in pixels
+  void TouchKnob(float x, float y);  // in the units of a wide cabinet
 
   // The next event of that name; those before it are dropped. Fails the test when there is none within
   // seconds.
   Json Await(const std::string& event);
+  std::string Next();  // the name of the next event, whatever it is
   // All events that have come since the last one that was awaited, in their order.
   std::vector<std::string> Heard();
 
@@ -43,6 +45,7 @@ class TestHost {
 
  private:
   friend bool ::lumenFrame(LumenFrame* frame);
+  std::pair<std::string, Json> Take(const std::string& expected);
   static void Hear(const char* event, const char* values);
 
   const std::filesystem::path folder_;
@@ -50,6 +53,7 @@ class TestHost {
   const int height_;
   std::vector<std::uint32_t> pixels_;
   bool isRendering_ = false;
+  bool hasJackpotBar_ = false;
   std::mutex mutex_;
   std::condition_variable heard_;
   std::deque<std::pair<std::string, Json>> events_;

@@ -28,6 +28,8 @@ constexpr Line Lines[] = {
     {"stands for every symbol that pays", "remplace tous les symboles qui paient"},
     {"{0} lines, from left to right", "{0} lignes, de gauche à droite"},
     {"JACKPOT", "JACKPOT"},
+    {"JACKPOT {0}", "JACKPOT {0}"},
+    {"{0} in the middle row: jackpot (from {1})", "{0} au milieu : jackpot (dès {1})"},
 };
 
 void Replace(std::string& text, std::string_view mark, std::string_view by) {

@@ -27,6 +27,8 @@ class Words {
     WildRule,
     LinesRule,  // {0}: how many lines
     Jackpot,
+    JackpotWon,   // {0}: coins
+    JackpotRule,  // {0} symbols from a stake of {1} on
   };
 
   explicit Words(std::string_view locale);

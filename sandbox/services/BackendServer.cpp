@@ -8,6 +8,8 @@
 #include <map>
 #include <set>
 
+#include "base/Clock.h"
+
 namespace Veltro {
 namespace {
 
@@ -79,8 +81,7 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
   for (const auto& [path, text] : Pages) world.Show(path, [text](BackendWorld&) { return text; });
   for (const std::string& path : world.Pages()) {
     server.Serve(path, [state = state_, path](const ServerRequest&) {
-      const std::scoped_lock lock(state->mutex);
-      const Saving saving(*state);
+      const Turn turn(*state);
       return state->world.Page(path);
     });
   }
@@ -98,11 +99,38 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
   for (const std::string& path : world.Paths()) paths.insert(path);
   for (const std::string& path : paths) {
     const KeptJson sample = path == "/api/init" ? start : FindSample(path, answers, address);
-    server.Serve(path, [state = state_, sample](const ServerRequest& request) {
-      const std::scoped_lock lock(state->mutex);
-      const Saving saving(*state);
-      return state->world.Serve(request, *sample);
+    server.Serve(path, [state = state_, sample](const ServerRequest& request, const Server::Reply& reply) {
+      const Turn turn(*state);
+      reply(state->world.Serve(request, *sample));
     });
+  }
+  for (const auto& repeated : world.RepeatedWork()) Repeat(state_, repeated);
+}
+
+void BackendServer::Repeat(const std::shared_ptr<State>& state, const BackendWorld::Repeated& repeated) {
+  Clock::Current().StartTimer(repeated.Pause, [weak = std::weak_ptr(state), &repeated] {
+    const auto state = weak.lock();
+    if (!state) return;
+    try {
+      const Turn turn(*state);
+      state->world.Change(repeated.Work);
+    } catch (const std::exception& exception) {
+      std::fprintf(stderr, "The backend's repeated work failed: %s\n", exception.what());
+    }
+    Repeat(state, repeated);
+  });
+}
+
+BackendServer::Turn::~Turn() {
+  state_.Save();
+  const auto messages = state_.world.TakeMessages();
+  lock_.unlock();  // whoever listens may change the world
+  for (const auto& [channel, text] : messages) {
+    try {
+      state_.pushed.Raise(channel, *KeptJson::Parse(text));
+    } catch (const std::exception& exception) {
+      std::fprintf(stderr, "A push of the backend failed: %s\n", exception.what());
+    }
   }
 }
 

@@ -25,10 +25,12 @@ class BackendServer {
   // function does, which has the world for itself.
   template <class Work>
   auto Change(const Work& work) {
-    const std::scoped_lock lock(state_->mutex);
-    const Saving saving(*state_);
+    const Turn turn(*state_);
     return state_->world.Change(work);
   }
+
+  // Channel and message of each push, on any thread.
+  Event<std::string, JsonValue>& Pushed() { return state_->pushed; }
 
  private:
   struct State {
@@ -42,15 +44,21 @@ class BackendServer {
     std::string ping = "OK";
     BackendWorld world;
     std::string saved;
+    Event<std::string, JsonValue> pushed;
   };
 
-  // Saves at its end what has changed.
-  struct Saving {
-    explicit Saving(State& state) : state(state) {}
-    ~Saving() { state.Save(); }
+  // Has the world for itself. At its end what has changed is saved, and the world's messages leave.
+  class Turn {
+   public:
+    explicit Turn(State& state) : state_(state), lock_(state.mutex) {}
+    ~Turn();
 
-    State& state;
+   private:
+    State& state_;
+    std::unique_lock<std::mutex> lock_;
   };
+
+  static void Repeat(const std::shared_ptr<State>& state, const BackendWorld::Repeated& repeated);
 
   std::shared_ptr<State> state_;
 };

@@ -8,6 +8,7 @@
 #include "base/Format.h"
 #include "sandbox/server/TestClient.h"
 #include "sandbox/services/world/Consent.h"
+#include "sandbox/services/world/Jackpots.h"
 
 namespace Veltro {
 namespace {
@@ -35,16 +36,26 @@ class BackendServerTest : public testing::Test {
   }
 
   // A round, which begins and ends with events of its session, and what the player has afterwards.
-  std::string Spin(int round, int wager, int win) {
+  std::string Spin(int round, int wager, int win, int game = 107) {
     const auto event = [](int number, int wager, int win) {
       return Format(R"({"pavex_session_id": "s", "token": {0}, "wager": {1}, "win": {2}})", number, wager,
                     win);
     };
     return Ask(
         "/api/process_spin",
-        Format(R"({"place_bet_pavex_params": {0}, "settle_bet_pavex_params": {1}, "user_id": "{2}"})",
-               event(2 * round - 1, wager, 0), event(2 * round, wager, win), Account(0).PlatformAccountId),
+        Format(
+            R"({"place_bet_pavex_params": {0}, "settle_bet_pavex_params": {1}, "user_id": "{2}", "game_id": {3}})",
+            event(2 * round - 1, wager, 0), event(2 * round, wager, win), Account(0).PlatformAccountId, game),
         "application/json");
+  }
+  KeptJson SpinAt(int game, int round, int wager) { return KeptJson::Parse(Spin(round, wager, 0, game)); }
+  std::string Collect(int win) {
+    return Ask("/api/jackpots_collect_call",
+               Format("uncollected_win_id={0}&api_token={1}", win, Account(0).ApiToken));
+  }
+  KeptJson StartSession() { return KeptJson::Parse(Ask("/api/init", "api_token=" + Account(0).ApiToken)); }
+  void BeLucky() {
+    backend->Change([](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = true; });
   }
 
   BackendWorld::Account Account(std::size_t index) {
@@ -111,15 +122,16 @@ TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
 // Since their answers may get lost.
 TEST_F(BackendServerTest, BooksEachRoundOnce) {
   Ask("/api/install", Install);
-  EXPECT_THAT(Spin(1, 100, 30), HasSubstr(R"("balance":99930,"update_version":2)"));
-  EXPECT_THAT(Spin(2, 99930, 0), HasSubstr(R"("balance":0,)"));
+  backend->Change([](BackendWorld& world) { world.Accounts[0].Balance = 600; });
+  EXPECT_THAT(Spin(1, 100, 30), HasSubstr(R"("balance":530,"update_version":3)"));
+  EXPECT_THAT(Spin(2, 530, 0), HasSubstr(R"("balance":0,)"));
   EXPECT_EQ(Spin(3, 1, 50), "4005 Insufficient balance");
   Restart();
-  EXPECT_THAT(Spin(2, 99930, 0), HasSubstr(R"("balance":0,"update_version":3)"));
-  EXPECT_THAT(Spin(1, 100, 30), HasSubstr(R"("balance":0,"update_version":3)"));
+  EXPECT_THAT(Spin(2, 530, 0), HasSubstr(R"("balance":0,"update_version":4)"));
+  EXPECT_THAT(Spin(1, 100, 30), HasSubstr(R"("balance":0,"update_version":4)"));
 
   backend->Change([](BackendWorld& world) { world.Accounts[0].Balance = 500; });
-  EXPECT_THAT(Spin(3, 1, 50), HasSubstr(R"("balance":549,"update_version":5)"));
+  EXPECT_THAT(Spin(3, 1, 50), HasSubstr(R"("balance":549,"update_version":6)"));
 }
 
 TEST_F(BackendServerTest, APromotionPaysOnceAPlayer) {
@@ -154,7 +166,7 @@ TEST_F(BackendServerTest, JackpotsGrow) {
         Ask("/api/game_updates", "jackpots=true" + game + "&api_token=" + Account(0).ApiToken));
   };
   EXPECT_EQ((*jackpots(""))["jackpots"].Size(), 5);
-  EXPECT_EQ((*jackpots("&game_id=106"))["jackpots"].Size(), 0);
+  EXPECT_EQ((*jackpots("&game_id=107"))["jackpots"].Size(), 0);
   const auto grandAndMajor = [&] {
     const KeptJson answer = jackpots("&game_id=104");
     const JsonValue tiers = (*answer)["jackpots"][0]["instances"];
@@ -177,6 +189,116 @@ TEST_F(BackendServerTest, JackpotsGrow) {
   settle(2, 250);  // again, since its answer got lost
   Restart();
   EXPECT_EQ(grandAndMajor(), std::pair(5'000'404L, 250'124L));
+}
+
+TEST_F(BackendServerTest, TheRoundThatReachesALevelPaysIt) {
+  Ask("/api/install", Install);
+  Spin(1, 500, 1600);
+  EXPECT_THAT(Spin(2, 500, 1600), HasSubstr(R"("balance":103200,"update_version":3,"xp":1000,"level":2)"));
+
+  const KeptJson session = StartSession();
+  EXPECT_EQ((*session)["levels"].Size(), 102);
+  EXPECT_EQ((*session)["levels"][1].Compact(), R"({"number":2,"xp":1000,"reward":1000})");
+  const std::string update = Ask("/api/game_updates", "levels=true&api_token=" + Account(0).ApiToken);
+  EXPECT_EQ((*KeptJson::Parse(update))["levels"].Size(), 102);
+}
+
+TEST_F(BackendServerTest, EveryTwentyFifthRoundThatQualifiesWinsItsJackpot) {
+  constexpr int SugarComet = 109;
+  Ask("/api/install", Install);
+  for (int round = 1; round <= 24; ++round) {
+    EXPECT_EQ((*SpinAt(SugarComet, round, 500))["jackpots_wins"].Size(), 0);
+  }
+  EXPECT_EQ((*SpinAt(SugarComet, 25, 200))["jackpots_wins"].Size(), 0);
+  const std::string won = R"([{"win_id":1,"type":"single","template_id":8,"value":500127}])";
+  const KeptJson answer = SpinAt(SugarComet, 26, 500);
+  EXPECT_EQ((*answer)["jackpots_wins"].Compact(), won);
+  EXPECT_EQ((*answer)["jackpots"].Compact(), R"([{"template_id":8,"starting_fund":500000,"value":500000}])");
+  EXPECT_EQ((*SpinAt(SugarComet, 26, 500))["jackpots_wins"].Compact(), won) << "the answer may have got lost";
+  EXPECT_EQ((*SpinAt(SugarComet, 27, 500))["jackpots_wins"].Size(), 0);
+
+  Restart();
+  EXPECT_EQ((*StartSession())["jackpots_wins"].Compact(), won);
+  EXPECT_EQ((*SpinAt(SugarComet, 26, 500))["jackpots_wins"].Size(), 0) << "the app would count it twice";
+  const std::int64_t before = Account(0).Balance;
+  const std::string collected = Collect(1);
+  EXPECT_THAT(collected, HasSubstr(R"("collected_coins":500127)"));
+  EXPECT_EQ(Collect(1), collected);
+  EXPECT_EQ(Account(0).Balance, before + 500'127);
+  EXPECT_EQ((*StartSession())["jackpots_wins"].Size(), 0);
+  EXPECT_THAT(Collect(2), HasSubstr("27 "));
+}
+
+TEST_F(BackendServerTest, AWheelPaysTwoPrizesAndATier) {
+  constexpr int HarbourLights = 101;
+  Ask("/api/install", Install);
+  BeLucky();
+  const KeptJson answer = SpinAt(HarbourLights, 1, 500);
+  const JsonValue win = (*answer)["jackpots_wins"][0];
+  EXPECT_EQ(win["value"].AsLong(), 2 * 2000 + 5005);
+  EXPECT_EQ(win["tier_wins"].Compact(), R"(["mini"])");
+  EXPECT_EQ(win["fixed_wins"].Compact(), "[3,3]");
+  EXPECT_EQ(win["possible_fixed_wins"][11]["value"].AsInt(), 6000);
+  EXPECT_EQ(win["possible_tier_wins"][0].Compact(),
+            R"({"multitiered_type":"grand","value":1000005,"qualified":false})");
+
+  const auto tierOf = [&](int round, int wager) {
+    return (*SpinAt(HarbourLights, round, wager))["jackpots_wins"][0]["tier_wins"][0].AsString();
+  };
+  EXPECT_EQ(tierOf(2, 500), "mini");
+  EXPECT_EQ(tierOf(3, 500), "mega");
+}
+
+TEST_F(BackendServerTest, AScalableJackpotPaysMoreForAHigherBet) {
+  constexpr int VelvetNights = 103;
+  Ask("/api/install", Install);
+  BeLucky();
+  EXPECT_EQ((*SpinAt(VelvetNights, 1, 50'000))["jackpots_wins"][0]["value"].AsLong(), 2 * 10'000'500);
+}
+
+// Also when the machine's process is killed, which then plays the same round to its end.
+TEST_F(BackendServerTest, AMachineWinsItsOwnJackpotsOnceARound) {
+  Ask("/api/install", Install);
+  std::vector<std::string> pushes;
+  backend->Pushed().Add([&](const std::string& channel, const JsonValue& message) {
+    pushes.push_back(channel + " " + message.Compact());
+  });
+  const auto trigger = [&](int token, int position) {
+    return Ask(
+        "/api/jackpot_win",
+        Format(R"({"game_id": 104, "user_id": "{0}", "pavex_params": {1}})", Account(0).PlatformAccountId,
+               Format(R"({"pavex_session_id": "s", "token": {0}, "wager": 500, "tier_position": {1}})", token,
+                      position)),
+        "application/json");
+  };
+  const std::string won =
+      R"("jackpots_wins":[{"win_id":1,"type":"wap","template_id":7,"value":2000,"game_id":104,"tier_position":3,)"
+      R"("pavex_session_id":"s"}])";
+  const std::string first = trigger(2, 3);
+  EXPECT_THAT(first, HasSubstr(won));
+  EXPECT_THAT(trigger(2, 3), HasSubstr(won));
+  ASSERT_EQ(pushes.size(), 1);
+  EXPECT_THAT(pushes[0], HasSubstr(R"(/clients {"event":"jackpot_win_info","jackpot":{"template_id":7,)"));
+
+  EXPECT_EQ((*StartSession())["jackpots_wins"].Size(), 0) << "it comes back with its round";
+  EXPECT_THAT(Collect(1), HasSubstr(R"("balance":102000,)"));
+  EXPECT_THAT(trigger(2, 3), HasSubstr(R"("jackpots_wins":[])"));
+  EXPECT_THAT(trigger(3, 4), HasSubstr("27 "));
+}
+
+TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
+  std::vector<KeptJson> pushes;
+  backend->Pushed().Add([&](const std::string&, const JsonValue& message) {
+    pushes.push_back(KeptJson::Parse(message.Compact()));
+    backend->Change([](BackendWorld&) {});  // which may be asked for at once
+  });
+  clock.Advance(TimeSpan::FromSeconds(180));
+  ASSERT_EQ(pushes.size(), 2);
+  const JsonValue win = (*pushes[0])["win_info"];
+  EXPECT_EQ(win["name"].AsString(), "Ann Harbour");
+  EXPECT_EQ(win["image"].AsString(), server.SecureUrl("/files/players/ann.png"));
+  EXPECT_EQ((*pushes[0])["jackpot"]["instances"][0].Compact(),
+            R"({"tier_position":3,"tier_name":"maxi","starting_fund":2000,"value":2000})");
 }
 
 TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "base/Event.h"
-#include "contracts/jackpots/JackpotTemplate.h"
+#include "contracts/jackpots/JackpotWin.h"
 
 namespace Veltro {
 
 class IJackpotWinCollection;
 class JackpotGame;
+struct AssetPackManifest;
 struct GameConfiguration;
 struct JackpotWinInfo;
 namespace Jackpots {
@@ -37,6 +38,7 @@ class IJackpotsService {
   // The game that is played; null in the lobby.
   virtual void SetCurrentGame(Ref<const GameConfiguration> game) = 0;
   virtual Tiers GetAllTiers() const = 0;
+  virtual Ref<const AssetPackManifest> GetAssetPackManifest(const JackpotWin& win) const = 0;  // none: null
   virtual std::int32_t JackpotInitialAmountPercents() const = 0;  // where a value starts to count
 };
 

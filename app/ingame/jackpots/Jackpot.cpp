@@ -8,11 +8,6 @@
 namespace Veltro::Jackpots {
 namespace {
 
-template <class Tiers>
-void AddTiers(const Ref<IJackpotTemplate>& jackpot, const Tiers& all, std::vector<Ref<JackpotTier>>& tiers) {
-  for (const auto& tier : *all) tiers.push_back(MakeRef<JackpotTier>(jackpot, tier));
-}
-
 // The largest of the amounts that the games' tables have for a bet.
 class Largest {
  public:
@@ -73,10 +68,16 @@ void JackpotTier::Update(const IJackpotTierStatus& status) {
 // ---- Jackpot
 
 Jackpot::Jackpot(Ref<IJackpotTemplate> jackpot) : template_(std::move(jackpot)) {
+  const auto addAll = [this](const auto& tiers) {
+    for (const auto& tier : tiers) {
+      // Two at one position would share a hash, and one of them never hears of its value.
+      if (!TryGetTier(tier->Position)) tiers_.push_back(MakeRef<JackpotTier>(template_, tier));
+    }
+  };
   if (const auto multiTier = dynamic_pointer_cast<IJackpotMultiTierTemplate>(template_)) {
-    AddTiers(template_, multiTier->Tiers, tiers_);
+    addAll(*multiTier->Tiers);
   } else if (const auto inGame = dynamic_pointer_cast<IInGameProgressiveJackpotTemplate>(template_)) {
-    AddTiers(template_, inGame->Tiers, tiers_);
+    addAll(*inGame->Tiers);
   } else {
     const auto whole = MakeRef<Veltro::JackpotTier>(template_->Type);
     whole->QualifyingBet = template_->MinWager;

@@ -38,6 +38,13 @@ TEST(JackpotTest, AStatusForATierThatIsNotThereCostsNoOther) {
   EXPECT_THAT(ValuesOf(jackpot), ElementsAre(5));
 }
 
+TEST(JackpotTest, APositionHasOneTier) {
+  Jackpot jackpot(
+      JackpotFor("wap", 7, 1, 9, {}, R"(, "jackpot_tiers": [{"tier_name": "a"}, {"tier_name": "b"}])"));
+  jackpot.Update(StatusOf(7, {5}));
+  EXPECT_THAT(ValuesOf(jackpot), ElementsAre(5));
+}
+
 TEST(JackpotTest, AnotherPlayersWinLeavesWhatIsThePlayersOwn) {
   Jackpot jackpot(JackpotFor("wap", 7, 1, 9, {}, R"(, "jackpot_tiers": [
       {"tier_position": 0}, {"tier_position": 1, "tier_type": "sap"}])"));

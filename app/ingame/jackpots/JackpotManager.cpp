@@ -24,6 +24,7 @@ void JackpotManager::Init(const List<Ref<IJackpotTemplate>>& templates,
     }
   }
   jackpots_ = std::move(jackpots);
+  manifests_.clear();
   Update(games);
 }
 
@@ -98,6 +99,15 @@ bool JackpotManager::IsJackpotLinked(std::int32_t templateId) const {
 
 bool JackpotManager::IsTarnwickJackpot(std::int32_t templateId) const {
   return IsJackpotLinked(templateId) && GetJackpot(templateId)->Template().Type == JackpotTemplateType::Wap;
+}
+
+Ref<IAssetPackManifest> JackpotManager::GetAssetPackManifest(std::int32_t templateId) {
+  const auto known = manifests_.find(templateId);
+  if (known != manifests_.end()) return known->second;
+  const auto jackpot = GetJackpot(templateId);
+  const auto* wheel = jackpot ? dynamic_cast<IJackpotMultiTierTemplate*>(&jackpot->Template()) : nullptr;
+  if (!wheel || !wheel->AssetsXml) return nullptr;
+  return manifests_[templateId] = AssetPackManifest::ParseManifest(*wheel->AssetsXml);
 }
 
 Ref<JackpotGame> JackpotManager::FindGame(std::int32_t gameId) const {

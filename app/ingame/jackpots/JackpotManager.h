@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ingame/jackpots/AssetPackManifest.h"
 #include "app/ingame/jackpots/JackpotGame.h"
 #include "app/ingame/jackpots/JackpotWinCollection.h"
 #include "base/Event.h"
@@ -29,6 +30,8 @@ class JackpotManager {
   Tiers GetAllTiers() const { return Jackpots::TiersOf(jackpots_); }
   bool IsJackpotLinked(std::int32_t templateId) const;
   bool IsTarnwickJackpot(std::int32_t templateId) const;
+  // Of a jackpot with several tiers. It is read once a session.
+  Ref<IAssetPackManifest> GetAssetPackManifest(std::int32_t templateId);
   const Ref<JackpotWinCollection>& UserWins() const { return userWins_; }
 
  private:
@@ -39,7 +42,8 @@ class JackpotManager {
 
   std::vector<Ref<Jackpots::Jackpot>> jackpots_;
   std::vector<Ref<JackpotGame>> games_;
-  std::vector<Ref<IJackpotGame>> removedGames_;  // of which nobody knows yet
+  std::vector<Ref<IJackpotGame>> removedGames_;                // of which nobody knows yet
+  std::map<std::int32_t, Ref<IAssetPackManifest>> manifests_;  // by template
   const Ref<JackpotWinCollection> userWins_ = MakeRef<JackpotWinCollection>();
 };
 

@@ -35,13 +35,6 @@ Ref<IJackpotTierDecorator> JackpotStore::TierOf(const Ref<Jackpots::ITier>& tier
   return decorator;
 }
 
-void JackpotStore::UpdateTiers(const Tiers& tiers) {
-  for (const auto& tier : tiers) {
-    const auto shown = tiers_.find(tier->Hash());
-    if (shown != tiers_.end()) shown->second->Update(tier);
-  }
-}
-
 void JackpotStore::TickJackpotGames(double progress) {
   for (const auto& [hash, tier] : tiers_) tier->Tick(progress);
   const auto games = games_;  // a listener may ask for another one
@@ -52,14 +45,18 @@ void JackpotStore::TickJackpotGames(double progress) {
 
 void JackpotStore::OnJackpotsUpdated(const Tiers& tiers) {
   if (ticking_) ticking_->Stop();
-  UpdateTiers(tiers);
+  for (const auto& tier : tiers) {
+    const auto shown = tiers_.find(tier->Hash());
+    if (shown != tiers_.end()) shown->second->Update(tier);
+  }
+  // All run together, so those without news go on from what they show, too.
+  for (const auto& [hash, tier] : tiers_) tier->Update(tier->Tier());
   ticking_ = Lumen::Tween::Make(this, 0, 1, tickerInterval_, &JackpotStore::TickJackpotGames);
   ticking_->Start();
   JackpotsUpdated.Raise();
 }
 
 void JackpotStore::OnJackpotGameRemoved(const Ref<IJackpotGame>& game) {
-  UpdateTiers(jackpots_->GetAllTiers());
   const auto found = std::ranges::find(games_, game->GameId(), IdOfDecorated);
   if (found == games_.end()) return;
   const auto removed = *found;

@@ -25,7 +25,6 @@ class JackpotStore final : public Tracked {
   using Tiers = IJackpotsService::Tiers;
 
   Ref<IJackpotTierDecorator> TierOf(const Ref<Jackpots::ITier>& tier);
-  void UpdateTiers(const Tiers& tiers);
   void TickJackpotGames(double progress);
   void OnJackpotsUpdated(const Tiers& tiers);
   void OnJackpotGameRemoved(const Ref<const JackpotGame>& game);

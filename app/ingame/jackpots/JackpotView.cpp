@@ -38,7 +38,9 @@ bool JackpotView::IsDisplayed(const Ref<IJackpotTierDecorator>& tier) const {
   return !eligible_ || eligible_->contains(tier->Name().value_or(""));
 }
 
+// Whoever heard of the same event before may have destroyed the view.
 void JackpotView::Refresh() {
+  if (!jackpot_) return;
   auto ticker = tickers_.begin();
   for (const auto& tier : jackpot_->GetAllTiers(Jackpots::NoBet)) {
     if (ticker == tickers_.end()) return;
@@ -46,6 +48,10 @@ void JackpotView::Refresh() {
     if (*ticker) (*ticker)->UpdateText(tier->TickerValue() * multiplier_);
     ++ticker;
   }
+}
+
+void JackpotView::WhenRemoved() {
+  if (jackpot_) Removed.Raise();
 }
 
 }  // namespace Veltro

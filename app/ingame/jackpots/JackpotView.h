@@ -23,7 +23,7 @@ class JackpotView final : public Tracked {
  private:
   bool IsDisplayed(const Ref<IJackpotTierDecorator>& tier) const;
   void Refresh();
-  void WhenRemoved() { Removed.Raise(); }
+  void WhenRemoved();
 
   Ref<IJackpotGameDecorator> jackpot_;
   std::vector<Lumen::Handle<TextMeshValueTicker>> tickers_;

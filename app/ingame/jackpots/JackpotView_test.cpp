@@ -68,6 +68,22 @@ TEST_F(JackpotViewTest, TellsWhenTheJackpotIsGoneAndMayEndThen) {
   EXPECT_EQ(removed, 1);
 }
 
+TEST_F(JackpotViewTest, IsSilentOnceItIsDestroyedAlsoByAnotherListener) {
+  Show({"grand"}, 1);
+  JackpotView second;
+  second.Create(store.TryGetJackpotGame(*game), 10, *block);
+  int removed = 0;
+  for (JackpotView* each : {&view, &second}) {
+    each->Removed.Add(this, [&] {
+      ++removed;
+      view.Destroy();
+      second.Destroy();
+    });
+  }
+  Answer({}, {});
+  EXPECT_EQ(removed, 1);
+}
+
 TEST_F(JackpotViewTest, AScalableJackpotIsShownAsTheBetMakesIt) {
   game->GameJackpotTemplates = MakeList<Ref<IGameJackpotTemplate>>(
       {Read<GameJackpotTemplate>(R"({"id": 1, "scalable_multipliers": {"10": 5, "20": 7}})")});

@@ -22,8 +22,12 @@ class JackpotsModel final : public Model, public virtual IJackpotsModel {
   std::vector<Ref<IJackpotTierDecorator>> TryGetInGameJackpotTiers(const Ref<IGameConfiguration>& game,
                                                                    std::int64_t totalBet) override;
 
-  // No screen shows the player's wins yet.
-  std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info&) const override { return {}; }
+  std::vector<std::string> TryGetAssetBundlesForWin(const Ref<IJackpotWin>& win) const override;
+
+  std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info& type) const override;
+  Ref<Promise<>> CollectJackpotWins(const std::type_info& type) override;
+  void ConsumeJackpotWins(const std::type_info& type) override;
+  Ref<Promise<>> CollectAndConsumeJackpotWins(const std::type_info& type) override;
 
  private:
   void Initialize() override;
@@ -34,8 +38,14 @@ class JackpotsModel final : public Model, public virtual IJackpotsModel {
   void OnInitData(const Ref<IInitData>& session);
   void OnJackpotWin(const Ref<const JackpotsWinData>& win) { JackpotWin.Raise(win); }
   void OnJackpotsUpdated();
+  void NotifyOtherPlayJackpotWin(const WinInfoNotification& win);
+  void NotifyJackpotQualificationChanged(const Ref<IJackpotGameDecorator>& jackpot,
+                                         const Ref<IGameConfiguration>& game) const;
 
-  std::unique_ptr<JackpotStore> store_;  // none in a build without jackpots
+  // Both are none in a build without jackpots.
+  Ref<IJackpotsService> jackpots_;
+  std::unique_ptr<JackpotStore> store_;
+
   float displayInterval_ = 0;
   DateTime lastUpdate_;
   std::int64_t currentLineBet_ = Jackpots::NoBet;

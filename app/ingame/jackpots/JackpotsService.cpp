@@ -3,6 +3,7 @@
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/routing/IUserService.h"
 #include "contracts/session/ServerConfiguration.h"
+#include "lumen/scene/Frames.h"
 
 namespace Veltro {
 
@@ -10,7 +11,10 @@ JackpotsService::JackpotsService(Ref<JackpotManager> jackpots, Ref<IEbrix> ebrix
                                  Ref<IDataRouterService> router, Ref<IUserService> user)
     : BaseServiceOf(std::move(jackpots), std::move(ebrix), std::move(router)), user_(std::move(user)) {
   Model()->JackpotGameRemoved.Add(this, [this](const auto& game) { JackpotGameRemoved.Raise(game); });
-  Model()->JackpotsUpdated.Add(this, [this](const Tiers& tiers) { JackpotsUpdated.Raise(tiers); });
+  Model()->JackpotsUpdated.Add(this, [this](const Tiers& tiers) {
+    // Games listen, too. What they throw may cost neither the player's wins nor others the record.
+    Lumen::Frames::Guard(this, [&] { JackpotsUpdated.Raise(tiers); });
+  });
 
   Router()->Subscribe<IInitData>(this, &JackpotsService::OnInitData);
   Router()->Subscribe<IGameUpdate>(this, &JackpotsService::OnGameUpdate);
@@ -32,7 +36,8 @@ void JackpotsService::OnInitData(const Ref<IInitData>& session) {
 void JackpotsService::OnGameUpdate(const Ref<IGameUpdate>& update) {
   if (update->GamesConfiguration) Model()->Update(update->GamesConfiguration->Games);
   const auto response = dynamic_pointer_cast<IGameUpdateResponse>(update);
-  if (!response || !response->IsJackpotsRequest || !response->JackpotsUpdate) return;
+  // A refusal names no jackpots, but that doesn't end them.
+  if (!response || response->Error || !response->IsJackpotsRequest || !response->JackpotsUpdate) return;
   // An answer that comes after the game has changed tells of other jackpots.
   if (response->RequestGameId == GameId())
     Model()->Update(response->JackpotsUpdate->Jackpots, GameId(), true);
@@ -49,7 +54,7 @@ void JackpotsService::OnJackpotsWin(const Ref<IJackpotsWinData>& win) {
 void JackpotsService::TakePlay(const List<Ref<IJackpotStatus>>& statuses,
                                const List<Ref<IJackpotWin>>& wins) {
   if (!currentGame_) return;
-  if (statuses) Model()->Update(statuses, GameId(), false);
+  if (statuses && !statuses->empty()) Model()->Update(statuses, GameId(), false);
   if (wins) Model()->Update(wins);
 }
 

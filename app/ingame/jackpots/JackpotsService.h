@@ -21,6 +21,9 @@ class JackpotsService final : public BaseServiceOf<JackpotManager>, public IJack
   Ref<IJackpotWinCollection> UserWins() const override { return Model()->UserWins(); }
   void SetCurrentGame(Ref<IGameConfiguration> game) override { currentGame_ = std::move(game); }
   Tiers GetAllTiers() const override { return Model()->GetAllTiers(); }
+  Ref<IAssetPackManifest> GetAssetPackManifest(IJackpotWin& win) const override {
+    return Model()->GetAssetPackManifest(win.TemplateId);
+  }
   std::int32_t JackpotInitialAmountPercents() const override { return initialAmountPercents_; }
 
  private:

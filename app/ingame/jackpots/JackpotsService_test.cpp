@@ -35,6 +35,15 @@ TEST_F(JackpotsServiceTest, AnAnswerCountsOnlyForTheGameThatIsPlayed) {
   EXPECT_FALSE(jackpots->TryGetJackpotGame(*game));
 }
 
+TEST_F(JackpotsServiceTest, ARefusalTakesNoJackpotAway) {
+  const auto refusal = MakeRef<GameUpdateResponse>();
+  refusal->Read(*KeptJson::Parse(R"({"error": {"code": 1, "message": "busy"}})"));
+  refusal->IsJackpotsRequest = true;
+  ASSERT_TRUE(refusal->Error);
+  router->Publish<IGameUpdate>(refusal);
+  EXPECT_TRUE(jackpots->TryGetJackpotGame(*game));
+}
+
 TEST_F(JackpotsServiceTest, ARoundBringsValuesAndWinsOfTheGameThatIsPlayed) {
   const auto round = MakeRef<ProcessedSpinData>();
   round->JackpotStatuses = MakeList<Ref<IJackpotStatus>>({StatusOf(1, {100})});
@@ -43,6 +52,7 @@ TEST_F(JackpotsServiceTest, ARoundBringsValuesAndWinsOfTheGameThatIsPlayed) {
   EXPECT_EQ(ValueOf(1), 0);
   EXPECT_FALSE(jackpots->UserWins()->HasJackpotWins<IJackpotSingleWin>());
   jackpots->SetCurrentGame(game);
+  jackpots->JackpotsUpdated.Add([](const auto&) { throw Exception("It broke"); });  // and costs no win
   router->Publish<IProcessedSpinData>(round);
   EXPECT_EQ(ValueOf(1), 100);
   EXPECT_TRUE(manager->GetJackpot(2));

@@ -73,7 +73,8 @@ inline std::vector<std::string> HashesOf(const std::vector<Ref<Jackpots::ITier>>
 // The services of the jackpots, and a backend that tells what the test says.
 class JackpotsTest : public Tracked, public testing::Test {
  protected:
-  void StartSession(std::vector<Ref<IJackpotTemplate>> jackpots, std::vector<Ref<IGameConfiguration>> games) {
+  void StartSession(std::vector<Ref<IJackpotTemplate>> jackpots, std::vector<Ref<IGameConfiguration>> games,
+                    List<Ref<const AbTest>> experiments = EmptyList()) {
     const auto settings = MakeRef<ServerConfiguration>();
     const auto updates = MakeRef<GameUpdateConfiguration>();
     updates->Interval = 30;
@@ -83,6 +84,7 @@ class JackpotsTest : public Tracked, public testing::Test {
     settings->Jackpots = percents;
     const auto session = MakeRef<InitData>();
     session->Settings = settings;
+    session->AbTesting = std::move(experiments);
     session->JackpotsTemplates = MakeList(std::move(jackpots));
     session->GamesConfiguration = Catalogue(std::move(games));
     router->Publish<IConfiguration>(settings);

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/ingame/NotificationsModel.h"
+#include "app/ingame/notifications/NotificationsModel.h"
 #include "bridges/consent/GDPRModel.h"
 #include "framework/app/AudioModel.h"
 #include "framework/app/PersistentStoreModel.h"

@@ -49,8 +49,7 @@ void LandingSocialSignInView::SetupView() {
   Prefab()->HeaderLabel->SetText(Translate(TranslationKeys::VIEW_SOCIAL_LOGIN_CONNECT_AND_RECEIVE,
                                            GroupedText(Presenter()->SocialConnectBonus())));
   Presenter()->Translate(*Prefab()->GameLogo, true);
-  Buttons().Add(Prefab()->GuestSignInButtonGroup,
-                Translate(PLAY_AS_GUEST_BUTTON_LABEL_KEY),
+  Buttons().Add(Prefab()->GuestSignInButtonGroup, Translate(PLAY_AS_GUEST_BUTTON_LABEL_KEY),
                 {Presenter().Get(), &LandingSocialSignInPresenter::GuestSignIn});
 }
 

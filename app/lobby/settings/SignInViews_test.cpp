@@ -24,6 +24,7 @@ class Accounts final : public Model, public virtual ISocialSignInModel {
   std::vector<Ref<IMigratedAccount>> Conflict;
   Ref<Promise<Ref<ISignInResponse>>> Answer;
   std::vector<Ref<IMigratedAccount>> Chosen;
+  const Ref<Promise<std::int64_t>> Migration = MakeRef<Promise<std::int64_t>>();
 
   bool IsAnyAccountConnected() const override { return !Connected.empty(); }
   List<Ref<ISocialAccount>> ConnectedAccounts() const override { return EmptyList(); }
@@ -35,7 +36,7 @@ class Accounts final : public Model, public virtual ISocialSignInModel {
   }
   Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>& account) override {
     Chosen.push_back(account);
-    return MakeRef<Promise<std::int64_t>>();
+    return Migration;
   }
 };
 
@@ -70,6 +71,10 @@ constexpr const char* Landing = R"({"name": "Landing", "components": [
 
 class SignInViewsTest : public testing::Test {
  protected:
+  SignInViewsTest() {
+    models->Get<IApplicationModel>()->RestartRequired.Add([this] { ++restarts; });
+  }
+
   static Lumen::Handle<Lumen::Object> Show(const char* tree) {
     return PrefabObject::Instantiate(MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(tree)), {},
                                      false, true, true);
@@ -86,6 +91,7 @@ class SignInViewsTest : public testing::Test {
 
   const Lumen::Handle<SignInModels> models = Lumen::Object::Make("Models")->Add<SignInModels>();
   const Lumen::Handle<Accounts> accounts = models->Get<Accounts>();
+  int restarts = 0;
 };
 
 TEST_F(SignInViewsTest, WhileOneSignsInNothingElseCanBePressed) {
@@ -104,12 +110,14 @@ TEST_F(SignInViewsTest, WhileOneSignsInNothingElseCanBePressed) {
 }
 
 TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
-  const auto screen = Show(Landing);
-  int restarts = 0;
-  models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
-  screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
-  accounts->Answer->Dispatch(MakeRef<ISignInResponse>());
-  EXPECT_EQ(restarts, 1);
+  for (const bool screenIsClosed : {false, true}) {
+    const auto screen = Show(Landing);
+    restarts = 0;
+    screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
+    if (screenIsClosed) screen->Destroy();
+    accounts->Answer->Dispatch(MakeRef<ISignInResponse>());
+    EXPECT_EQ(restarts, 1);
+  }
 }
 
 TEST_F(SignInViewsTest, AScreenThatHasGoneLeavesRestartsEnabled) {
@@ -150,6 +158,10 @@ TEST_F(SignInViewsTest, OneOfTwoAccountsIsChosenOnce) {
   EXPECT_THAT(accounts->Chosen, testing::ElementsAre(accounts->Conflict[1]));
   EXPECT_FALSE(holder.CurrentAccountDisplayGroup.SelectButtonGroup.Button->Interactable());
   EXPECT_FALSE(holder.OtherAccountDisplayGroup.SelectButtonGroup.Button->Interactable());
+
+  screen->Destroy();
+  accounts->Migration->Dispatch(100);
+  EXPECT_EQ(restarts, 1);
 }
 
 }  // namespace

@@ -14,12 +14,12 @@
 #include "app/economy/IProfileModel.h"
 #include "app/economy/ITutorialModel.h"
 #include "app/economy/IUserModel.h"
-#include "app/economy/IWalletModel.h"
 #include "app/ingame/IMtjModel.h"
 #include "app/ingame/INotificationsModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "app/liveops/ILiveOpsModel.h"
+#include "framework/app/TestStorefront.h"
 #include "games/catalogue/GameSession.h"
 #include "games/catalogue/IGameModel.h"
 #include "games/kit/game/TestPavexGame.h"
@@ -54,7 +54,7 @@ class TestPopupModel final : public TestPavexModel,
                              public virtual ILevelModel,
                              public virtual ILevelUpModel,
                              public virtual IUserModel,
-                             public virtual IWalletModel,
+                             public TestStorefront,
                              public virtual IProfileModel,
                              public virtual ITutorialModel,
                              public virtual ISocialSignInModel,
@@ -134,11 +134,16 @@ class TestPopupModel final : public TestPavexModel,
     level->ShouldShowLevelUpPopUp = LevelHasPopup;
     return level;
   }
+  bool HasLevel(std::int64_t) const override { return true; }
+  std::vector<Ref<ILevel>> GetLevels(std::int64_t, std::int64_t) const override { return {}; }
+  List<Ref<ILevel>> GetLevelsAsReadOnly() const override { return EmptyList(); }
+  std::int32_t PreviousLevel() const override { return CollectedLevel; }
   std::int32_t CurrentLevel() const override { return Level; }
   bool IsPending() const override { return CollectedLevel != Level; }
   CumulativeLevelUpReward Reward() const override {
     return {Level, Level - CollectedLevel, 0, UnlocksBet, nullptr};
   }
+  void ForceLevelUpdate() override { CollectedLevel = Level; }
   void Collect() override { CollectedLevel = Level; }
   IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return Experience; }
   Text PlatformAccountId() const override { return {}; }
@@ -152,11 +157,9 @@ class TestPopupModel final : public TestPavexModel,
   void SynchronizeDisplayBalance() override { ShownBalance.SetValue(Balance.Value()); }
   void DecrementDisplayBalance(std::int64_t) override {}
   void IncrementDisplayBalance(std::int64_t) override {}
-  Ref<Promise<>> InitializeWallet() override { return nullptr; }
   bool IsResumptionRequired() const override { return ResumptionRequired; }
   bool ResumptionHasBeenAttemptedRecently() const override { return ResumptionAttempted; }
   void SetResumptionHasBeenAttemptedRecently(bool attempted) override { ResumptionAttempted = attempted; }
-  bool IsPurchasing() const override { return false; }
 
   using Profile = Ref<PlayerProfileClient::IPlayerProfile>;
   const Ref<Promise<Profile>> ProfileAnswer = MakeRef<Promise<Profile>>();
@@ -200,12 +203,31 @@ class TestPopupModel final : public TestPavexModel,
                                                                    std::int64_t) override {
     return {};
   }
+  std::vector<std::string> TryGetAssetBundlesForWin(const Ref<IJackpotWin>&) const override { return {}; }
+  Ref<Promise<>> CollectJackpotWins(const std::type_info&) override { return nullptr; }
+  void ConsumeJackpotWins(const std::type_info&) override {}
+  Ref<Promise<>> CollectAndConsumeJackpotWins(const std::type_info&) override { return nullptr; }
+
+  const std::vector<Ref<IMultiTierSegment>>& Segments() const override { throw Exception(); }
+  std::int64_t TotalWinnings() const override { return 0; }
+  std::int32_t PlaysRemaining() const override { return 0; }
+  const std::vector<std::string>& AssetBundles() const override { throw Exception(); }
+  void StartMtj(const Ref<IJackpotMultiTierWin>&, std::vector<std::string>) override {}
+  void EndMtj() override {}
+  Ref<IMultiTierSegment> RewardCurrentWin() override { return nullptr; }
+  Ref<IMultiTierSegment> TryGetCurrentWin() const override { return nullptr; }
+  Ref<IPossibleTierWin> GetJackpotTierWin(MultiTierType) const override { return nullptr; }
+  Ref<Promise<>> CollectedPromise() const override { return nullptr; }
   bool PendingBalanceUpdate() const override { return WheelHasWon; }
   void PendingBalanceUpdated() override { WheelHasWon = false; }
   void SaveCurrentGameSession() override { Did += "session saved "; }
   bool IsEnabled() const override { return true; }
   void SetIsEnabled(bool) override {}
   void Queue(const Ref<const INotification>& notification) override { Notifications.push_back(notification); }
+  void DispatchPending() override {}
+  void UnsubscribeAll() override {}
+  void AddPolicy(const Ref<INotificationPolicy>&) override {}
+  void RemovePolicy(const Ref<INotificationPolicy>&) override {}
 
   Rewards LeagueRewards, TournamentRewards;
   bool RemovedFromClub = false, KickedOut = false;
@@ -252,6 +274,9 @@ class TestPopupModel final : public TestPavexModel,
     return found == Bonuses.end() ? nullptr : *found;
   }
   RecordSource& Arrivals() override { return NewBonuses; }
+  Ref<NotificationCallback>& Callback(const std::type_info&) override { return nobody_; }
+
+  Ref<NotificationCallback> nobody_;
 };
 
 }  // namespace Veltro

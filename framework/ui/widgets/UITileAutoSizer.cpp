@@ -13,6 +13,8 @@ DESCRIBE(UITileAutoSizer, (Lumen::Component),
 
 namespace {
 
+constexpr const char* NotOnStage = "Add this component to the stage before calling Resize";
+
 struct Shape {
   float HeightRatio;
   float AspectRatio;
@@ -36,11 +38,16 @@ Shape ShapeOf(const UITileAutoSizer& sizer, TileSize size) {
 }  // namespace
 
 void UITileAutoSizer::Resize(TileSize size) {
-  const auto element = Owner().Get<Lumen::LayoutElement>();
   const auto parent = Owner().Parent();
-  if (!element || !parent) throw Exception("Add this component to the stage before calling Resize");
+  if (!parent) throw Exception(NotOnStage);
+  Resize(size, parent->Rectangle().Rect().Height);
+}
+
+void UITileAutoSizer::Resize(TileSize size, float rowHeight) {
+  const auto element = Owner().Get<Lumen::LayoutElement>();
+  if (!element) throw Exception(NotOnStage);
   const Shape shape = ShapeOf(*this, size);
-  const float height = parent->Rectangle().Rect().Height * shape.HeightRatio;
+  const float height = rowHeight * shape.HeightRatio;
   element->SetPreferredHeight(height);
   element->SetPreferredWidth(height / shape.AspectRatio);
 }

@@ -20,6 +20,7 @@ class UITileAutoSizer : public Lumen::Component {
   float DefaultWideHeightRatio = .45f;
 
   void Resize(TileSize size);
+  void Resize(TileSize size, float rowHeight);  // for many at once: asking the row has it laid out each time
 };
 
 }  // namespace Veltro

@@ -81,6 +81,10 @@ class TestJackpots final : public Model, public virtual IJackpotsModel {
     return Tiers;
   }
   std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info&) const override { return {}; }
+  std::vector<std::string> TryGetAssetBundlesForWin(const Ref<IJackpotWin>&) const override { return {}; }
+  Ref<Promise<>> CollectJackpotWins(const std::type_info&) override { return nullptr; }
+  void ConsumeJackpotWins(const std::type_info&) override {}
+  Ref<Promise<>> CollectAndConsumeJackpotWins(const std::type_info&) override { return nullptr; }
 };
 
 // Has every package as soon as the test says so.

@@ -51,6 +51,7 @@ struct SomeJackpots final : IJackpotsService {
   Ref<IJackpotWinCollection> UserWins() const override { return Won; }
   void SetCurrentGame(Ref<IGameConfiguration>) override {}
   Tiers GetAllTiers() const override { return {}; }
+  Ref<const AssetPackManifest> GetAssetPackManifest(const JackpotWin&) const override { return nullptr; }
   std::int32_t JackpotInitialAmountPercents() const override { return 0; }
 };
 

@@ -103,6 +103,13 @@ void BackendWorld::Show(std::string path, std::function<std::string(BackendWorld
   pages_[std::move(path)] = std::move(page);
 }
 
+void BackendWorld::Every(TimeSpan pause, std::function<void(BackendWorld&)> work) {
+  repeated_.push_back({pause, std::move(work)});
+}
+void BackendWorld::Push(std::string channel, std::string message) {
+  messages_.push_back({std::move(channel), std::move(message)});
+}
+
 std::vector<std::string> BackendWorld::Paths() const {
   std::vector<std::string> paths;
   for (const auto& [path, route] : routes_) paths.push_back(path);
@@ -171,7 +178,9 @@ BackendWorld::Trial::Trial(BackendWorld& world) : world_(world) {
 }
 
 BackendWorld::Trial::~Trial() {
-  if (!finished_) world_.Read(world_.text_);
+  if (finished_) return;
+  world_.Read(world_.text_);
+  world_.messages_.clear();
 }
 
 void BackendWorld::Trial::RaiseVersions() {

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "base/Event.h"
 #include "base/Rows.h"
 #include "sandbox/server/Server.h"
@@ -53,15 +54,21 @@ class BackendWorld : public Corners {
   void Answer(std::string path, std::function<void(BackendCall&)> handler);
   // Finds or makes the account of a call that may come without one.
   void Admit(std::string path, std::function<Account&(BackendWorld&, const ServerRequest&)> find);
+  // What happens again and again without a call.
+  void Every(TimeSpan pause, std::function<void(BackendWorld&)> work);
+  // To all who listen to the channel, once the call or change that runs has been answered.
+  void Push(std::string channel, std::string message);
   // Something that browsers look at.
   void Show(std::string path, std::function<std::string(BackendWorld&)> page);
 
   struct Round {
+    std::string Id;
     std::int64_t Wager = 0;
     std::int64_t Win = 0;
   };
   Event<BackendCall&, const Round&> RoundSettled;
-  Event<Account&, JsonWriter&> WritingUser;  // adds to the record of a player
+  Event<BackendCall&, const Round&> AnsweringRound;  // also when it was settled before; adds to the answer
+  Event<Account&, JsonWriter&> WritingUser;          // adds to the record of a player
 
   std::string Address;          // where browsers find the pages
   std::filesystem::path Files;  // what clients download
@@ -73,6 +80,16 @@ class BackendWorld : public Corners {
 
   std::vector<std::string> Paths() const;
   std::vector<std::string> Pages() const;
+  struct Repeated {
+    TimeSpan Pause;
+    std::function<void(BackendWorld&)> Work;
+  };
+  const std::vector<Repeated>& RepeatedWork() const { return repeated_; }
+  struct Message {
+    std::string Channel;
+    std::string Text;  // JSON
+  };
+  std::vector<Message> TakeMessages() { return std::exchange(messages_, {}); }
   ServerAnswer Serve(const ServerRequest& request, const JsonValue& sample);
   ServerAnswer Page(const std::string& path);
   // Either all that the work does happens, or nothing.
@@ -121,6 +138,8 @@ class BackendWorld : public Corners {
 
   std::map<std::string, Route> routes_;
   std::map<std::string, std::function<std::string(BackendWorld&)>> pages_;
+  std::vector<Repeated> repeated_;
+  std::vector<Message> messages_;
   std::string text_;
 };
 

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Format.h"
+
 namespace Veltro {
 namespace {
 
@@ -21,6 +23,7 @@ class BackendWorldTest : public testing::Test {
     world.Answer("/gift", [](BackendCall& call) {
       const std::string name = call.Request.Field("name").value();
       call.Account.Balance += 5;
+      call.World.Push("/gifts", Format(R"({"name":"{0}"})", name));
       call.Account.Keep<GiftsCorner>().Taken.push_back(name);
       if (name == "stolen") BackendCall::Refuse(7, "No");
       if (name == "broken") throw Exception("The gift is broken");
@@ -54,11 +57,13 @@ TEST_F(BackendWorldTest, AnswersWhatItsCornersWriteAndElseTheSample) {
 TEST_F(BackendWorldTest, ACallThatFailsLeavesNoTrace) {
   Ask("/gift?name=book");
   const std::string before = world.Text();
+  EXPECT_EQ(world.TakeMessages().size(), 1);
   EXPECT_EQ(Ask("/gift?name=stolen").Headers.at(0).second, "7");
   EXPECT_THROW(Ask("/gift?name=broken"), Exception);
   EXPECT_EQ(world.Text(), before);
   EXPECT_EQ(world.Accounts[0].Balance, 100'005);
   EXPECT_EQ(world.Accounts[0].Keep<GiftsCorner>().Taken.size(), 2);
+  EXPECT_TRUE(world.TakeMessages().empty());
 }
 
 TEST_F(BackendWorldTest, APaymentHappensOnce) {

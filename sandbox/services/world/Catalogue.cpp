@@ -32,27 +32,49 @@ std::filesystem::path PackageAt(const std::string& url, const std::filesystem::p
   return files / url.substr(url.find(Root) + Root.size());
 }
 
-// As the designers wrote it, but each package with the signature of its file.
-void WriteSigned(JsonWriter& json, const JsonValue& value, const std::filesystem::path& files) {
-  if (value.IsArray()) {
-    json.BeginArray();
-    for (const JsonValue item : value.EachItem()) WriteSigned(json, item, files);
-    json.EndArray();
-  } else if (value.IsObject()) {
-    json.BeginObject();
-    for (const auto& [name, member] : value.EachMember()) {
-      json.Key(name);
-      if (name == "file_signature") {
-        json.Value(SignatureOf(PackageAt(value["url"].AsString(), files)));
-      } else {
-        WriteSigned(json, member, files);
-      }
-    }
-    json.EndObject();
-  } else {
-    json.Value(value);
+class CatalogueWriter {
+ public:
+  CatalogueWriter(const KeptJson& games, std::filesystem::path files)
+      : games_(*games), files_(std::move(files)) {
+    Write(games_);
   }
-}
+
+  const std::string& Text() { return json_.Text(); }
+
+ private:
+  void Write(const JsonValue& value) {
+    if (value.IsArray()) {
+      json_.BeginArray();
+      for (const JsonValue item : value.EachItem()) Write(item);
+      json_.EndArray();
+    } else if (value.IsObject()) {
+      json_.BeginObject();
+      for (const auto& [name, member] : value.EachMember()) WriteMember(value, name, member);
+      if (value.Has("game_id")) {
+        const JsonValue first = DescriptionOf(games_, value.TextOf("game_id"));
+        for (const auto& [name, member] : first.EachMember()) {
+          if (!value.Has(name)) WriteMember(first, name, member);
+        }
+      }
+      json_.EndObject();
+    } else {
+      json_.Value(value);
+    }
+  }
+
+  void WriteMember(const JsonValue& owner, std::string_view name, const JsonValue& member) {
+    json_.Key(name);
+    if (name == "file_signature") {
+      json_.Value(SignatureOf(PackageAt(owner["url"].AsString(), files_)));
+    } else {
+      Write(member);
+    }
+  }
+
+  const JsonValue games_;
+  const std::filesystem::path files_;
+  JsonWriter json_;
+};
 
 JsonValue FindTile(const JsonValue& games, const std::string& id) {
   for (const JsonValue tile : GameTiles(games)) {
@@ -66,9 +88,7 @@ class SignedCatalogue {
  public:
   void Add(BackendCall& call, const char* member) {
     if (!games_) {
-      JsonWriter json;
-      WriteSigned(json, *call.World.Sample(CatalogueFile), call.World.Files);
-      games_ = KeptJson::Parse(json.Text());
+      games_ = WholeCatalogue(call.World.Sample(CatalogueFile), call.World.Files);
     }
     call.Member(member).Value((**games_)[member]);
   }
@@ -88,15 +108,19 @@ const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
   });
   world.Answer("/api/select_game", [](BackendCall& call) {
     const KeptJson games = call.World.Sample(CatalogueFile);
-    const JsonValue tile = FindTile(*games, call.Request.Field("id").value_or(""));
+    const std::string id = FindTile(*games, call.Request.Field("id").value_or("")).TextOf("game_id");
     JsonWriter& json = call.Member("game_configuration").BeginObject();
-    json.Key("game_id").Value(tile.TextOf("game_id")).Key("provider").Value(tile["provider"]);
+    json.Key("game_id").Value(id).Key("provider").Value(DescriptionOf(*games, id)["provider"]);
     json.Key("game_session").Value(NewGuid()).Key("token").Value(0);
     json.Key("recovery_retries").Value(3).Key("apply_recover").Value(true).EndObject();
   });
 });
 
 }  // namespace
+
+KeptJson WholeCatalogue(const KeptJson& games, const std::filesystem::path& files) {
+  return KeptJson::Parse(CatalogueWriter(games, files).Text());
+}
 
 std::vector<JsonValue> GameTiles(const JsonValue& catalogue) {
   std::vector<JsonValue> tiles;
@@ -106,6 +130,13 @@ std::vector<JsonValue> GameTiles(const JsonValue& catalogue) {
     }
   }
   return tiles;
+}
+
+JsonValue DescriptionOf(const JsonValue& catalogue, const std::string& gameId) {
+  for (const JsonValue tile : GameTiles(catalogue)) {
+    if (tile.TextOf("game_id") == gameId) return tile;
+  }
+  return {};
 }
 
 }  // namespace Veltro

@@ -1,83 +1,360 @@
+#include "sandbox/services/world/Jackpots.h"
+
 #include <algorithm>
-#include <set>
 
 #include "base/Clock.h"
 #include "sandbox/services/world/BackendWorld.h"
 #include "sandbox/services/world/Catalogue.h"
+#include "sandbox/services/world/Rounds.h"
 
 namespace Veltro {
 namespace {
 
+constexpr int WinUnknown = 27;
+constexpr std::int32_t RoundsForAWin = 25;
 constexpr std::int64_t WagersPerCoin = 100;  // what has to be wagered for one more coin in each tier
+constexpr TimeSpan PauseOfStrangers = TimeSpan::FromSeconds(90);
 
-// All players play for the same jackpots.
+// All players play for the same bank.
 struct JackpotsCorner {
+  // Where a tier stood when it was won, and began again.
+  struct Start {
+    std::int64_t Time = 0;
+    std::int64_t Wagered = 0;
+  };
   std::int64_t Since = 0;                       // when they began to grow, in seconds since 1970
   std::map<std::string, std::int64_t> Wagered;  // by template
+  std::map<std::string, Start> Starts;          // by template and position
+  std::int32_t Wins = 0;
+  std::int32_t WinsOfStrangers = 0;
 };
-BOOST_DESCRIBE_STRUCT(JackpotsCorner, (), (Since, Wagered))
+BOOST_DESCRIBE_STRUCT(JackpotsCorner::Start, (), (Time, Wagered))
+BOOST_DESCRIBE_STRUCT(JackpotsCorner, (), (Since, Wagered, Starts, Wins, WinsOfStrangers))
 
-std::set<std::string> TemplatesOf(const BackendWorld& world, const std::string& gameId) {
-  const KeptJson catalogue = world.Sample(CatalogueFile);
-  std::set<std::string> ids;
-  for (const JsonValue tile : GameTiles(*catalogue)) {
-    if (tile.TextOf("game_id") != gameId || !tile.Has("jackpots_templates")) continue;
-    for (const JsonValue jackpot : tile["jackpots_templates"].EachItem()) ids.insert(jackpot.TextOf("id"));
-  }
-  return ids;
+constexpr std::int32_t JackpotsOfStrangers[] = {7, 8, 9};
+
+std::vector<JsonValue> ItemsOf(const JsonValue& array) {
+  const auto items = array.EachItem();
+  return {items.begin(), items.end()};
 }
 
-// A template also says what its jackpot starts with and how it grows: by itself, or tier by tier.
-void WriteStatus(JsonWriter& json, const JsonValue& jackpot, std::int64_t seconds, std::int64_t wagered) {
-  const auto writeFund = [&](const JsonValue& fund) {
-    const std::int64_t start = fund["starting_fund"].AsLong();
-    const std::int64_t grown = fund["growth_per_second"].AsLong() * seconds + wagered / WagersPerCoin;
-    json.Key("starting_fund").Value(start).Key("value").Value(start + grown);
-  };
-  json.BeginObject().Key("template_id").Value(jackpot["id"]);
-  if (jackpot.Has("starting_fund")) {
-    writeFund(jackpot);
-  } else {
-    json.Key("instances").BeginArray();
-    for (const JsonValue tier :
-         jackpot[jackpot.Has("multitiers") ? "multitiers" : "jackpot_tiers"].EachItem()) {
-      json.BeginObject().Key("tier_position").Value(tier["tier_position"]);
-      json.Key("tier_name").Value(tier["tier_name"]);
-      writeFund(tier);
-      json.EndObject();
+struct Winner {
+  std::string Name;
+  std::string PlatformAccountId;
+  Text Image;
+};
+
+// The jackpots as they stand now. Their templates also say what each starts with and how it grows, by itself
+// or tier by tier; one without tiers is its own only tier.
+class JackpotBank {
+ public:
+  explicit JackpotBank(BackendWorld& world)
+      : world_(world),
+        session_(world.Sample("session_start.json")),
+        catalogue_(world.Sample(CatalogueFile)),
+        corner_(world.Keep<JackpotsCorner>()),
+        now_(Clock::Current().UtcNow().UnixSeconds()) {
+    if (corner_.Since == 0) corner_.Since = now_;
+  }
+
+  std::vector<JsonValue> All() const { return ItemsOf((*session_)["jackpots_templates"]); }
+  std::vector<JsonValue> Of(const std::string& gameId) const {
+    std::vector<JsonValue> found = All();
+    std::erase_if(found, [&](const JsonValue& jackpot) { return !UseOf(jackpot, gameId); });
+    return found;
+  }
+
+  static std::vector<JsonValue> TiersOf(const JsonValue& jackpot) {
+    for (const char* name : {"jackpot_tiers", "multitiers"}) {
+      if (jackpot.Has(name)) return ItemsOf(jackpot[name]);
     }
+    return {jackpot};
+  }
+  static bool Takes(const JsonValue& jackpot, std::int64_t wager) {
+    return jackpot["min_wager"].AsLong() <= wager && wager <= jackpot["max_wager"].AsLong();
+  }
+
+  std::int64_t ValueOf(const JsonValue& jackpot, const JsonValue& tier) const {
+    const auto found = corner_.Starts.find(KeyOf(jackpot, tier));
+    const auto [time, wagered] =
+        found == corner_.Starts.end() ? JackpotsCorner::Start{corner_.Since, 0} : found->second;
+    const std::int64_t seconds = std::max<std::int64_t>(now_ - time, 0);
+    return tier["starting_fund"].AsLong() + tier["growth_per_second"].AsLong() * seconds +
+           (WageredOn(jackpot) - wagered) / WagersPerCoin;
+  }
+  // A game can pay some jackpots more than once, by what is bet on each line.
+  std::int64_t MultiplierOf(const JsonValue& jackpot, const std::string& gameId, std::int64_t wager) const {
+    const auto use = UseOf(jackpot, gameId);
+    if (!jackpot.Has("scalable") || !use || !use->Has("scalable_multipliers")) return 1;
+    const std::int64_t lineBet = wager / DescriptionOf(*catalogue_, gameId)["bet_multiplier"].AsLong();
+    const auto multiplier = (*use)["scalable_multipliers"].Find(std::to_string(lineBet));
+    return multiplier ? multiplier->AsLong() : 1;
+  }
+
+  void Add(const JsonValue& jackpot, std::int64_t wager) { corner_.Wagered[jackpot.TextOf("id")] += wager; }
+  std::int32_t NextWin() { return ++corner_.Wins; }
+
+  // The tier begins again, and everybody hears why.
+  void Give(const JsonValue& jackpot, const JsonValue& tier, const Winner& winner, const std::string& gameId,
+            std::int64_t value) {
+    corner_.Starts[KeyOf(jackpot, tier)] = {now_, WageredOn(jackpot)};
+    const std::int32_t position = PositionOf(tier);
+    JsonWriter json;
+    json.BeginObject().Key("event").Value("jackpot_win_info").Key("jackpot");
+    WriteStatus(json, jackpot, {tier});
+    json.Key("win_info").BeginObject().Key("name").Value(winner.Name);
+    if (winner.Image) json.Key("image").Value(winner.Image);
+    json.Key("value").Value(value).Key("platform_account_id").Value(winner.PlatformAccountId);
+    json.Key("template_id").Value(jackpot["id"]).Key("game_id").Value(ParseInteger(gameId).value_or(0));
+    json.Key("tier_position").Value(position).EndObject().EndObject();
+    world_.Push((*session_)["settings"]["faye"]["client_channel"].AsString(), std::move(json).Text());
+  }
+
+  void Write(JsonWriter& json, const std::vector<JsonValue>& jackpots) const {
+    json.BeginArray();
+    for (const JsonValue& jackpot : jackpots) WriteStatus(json, jackpot, TiersOf(jackpot));
     json.EndArray();
   }
-  json.EndObject();
+
+  // One of the sample players wins, the smallest jackpot first.
+  void LetAStrangerWin() {
+    struct Prize {
+      JsonValue Jackpot;
+      JsonValue Tier;
+      std::int64_t Value() const { return Tier["starting_fund"].AsLong(); }
+    };
+    std::vector<Prize> prizes;
+    for (const JsonValue& jackpot : All()) {
+      if (std::ranges::count(JackpotsOfStrangers, jackpot["id"].AsInt()) == 0) continue;
+      for (const JsonValue& tier : TiersOf(jackpot)) prizes.push_back({jackpot, tier});
+    }
+    std::ranges::sort(prizes, {}, &Prize::Value);
+
+    const auto turn = static_cast<std::size_t>(corner_.WinsOfStrangers++);
+    const auto pick = [](const auto& all, std::size_t number) {
+      return all.at(number % std::max<std::size_t>(all.size(), 1));
+    };
+    const auto [jackpot, tier] = pick(prizes, turn);
+    std::vector<std::string> games;
+    for (const JsonValue& game : GameTiles(*catalogue_)) {
+      if (UseIn(game, jackpot)) games.push_back(game.TextOf("game_id"));
+    }
+    const KeptJson players = world_.Sample("jackpot_winners.json");
+    const JsonValue player = pick(ItemsOf(*players), turn);
+    Give(jackpot, tier,
+         {player.TextOf("name"), player.TextOf("platform_account_id"), player["image"].AsText()},
+         pick(games, turn / prizes.size()),  // or each tier would always be won in the same one
+         ValueOf(jackpot, tier));
+  }
+
+  static std::int32_t PositionOf(const JsonValue& tier) {
+    return tier.Has("tier_position") ? tier["tier_position"].AsInt() : 0;
+  }
+
+ private:
+  static std::string KeyOf(const JsonValue& jackpot, const JsonValue& tier) {
+    return jackpot.TextOf("id") + " " + std::to_string(PositionOf(tier));
+  }
+  std::int64_t WageredOn(const JsonValue& jackpot) const {
+    const auto found = corner_.Wagered.find(jackpot.TextOf("id"));
+    return found == corner_.Wagered.end() ? 0 : found->second;
+  }
+
+  static std::optional<JsonValue> UseIn(const JsonValue& game, const JsonValue& jackpot) {
+    if (!game.Has("jackpots_templates")) return {};
+    for (const JsonValue use : game["jackpots_templates"].EachItem()) {
+      if (use.TextOf("id") == jackpot.TextOf("id")) return use;
+    }
+    return {};
+  }
+  std::optional<JsonValue> UseOf(const JsonValue& jackpot, const std::string& gameId) const {
+    return UseIn(DescriptionOf(*catalogue_, gameId), jackpot);
+  }
+
+  void WriteStatus(JsonWriter& json, const JsonValue& jackpot, const std::vector<JsonValue>& tiers) const {
+    const auto writeFund = [&](const JsonValue& tier) {
+      json.Key("starting_fund").Value(tier["starting_fund"]).Key("value").Value(ValueOf(jackpot, tier));
+    };
+    json.BeginObject().Key("template_id").Value(jackpot["id"]);
+    if (jackpot.Has("starting_fund")) {
+      writeFund(jackpot);
+    } else {
+      json.Key("instances").BeginArray();
+      for (const JsonValue& tier : tiers) {
+        json.BeginObject().Key("tier_position").Value(tier["tier_position"]);
+        json.Key("tier_name").Value(tier["tier_name"]);
+        writeFund(tier);
+        json.EndObject();
+      }
+      json.EndArray();
+    }
+    json.EndObject();
+  }
+
+  BackendWorld& world_;
+  const KeptJson session_;
+  const KeptJson catalogue_;
+  JackpotsCorner& corner_;
+  const std::int64_t now_;
+};
+
+// ---- The player's wins
+
+Winner WinnerOf(const BackendWorld::Account& account) {
+  return {account.Name, account.PlatformAccountId, {}};
 }
 
-void AddJackpots(BackendCall& call) {
-  const std::int64_t now = Clock::Current().UtcNow().UnixSeconds();
-  auto& [since, wagered] = call.World.Keep<JackpotsCorner>();
-  if (since == 0) since = now;
-  const std::int64_t seconds = std::max<std::int64_t>(now - since, 0);
+JsonWriter BeginWin(JackpotBank& bank, const JsonValue& jackpot, std::string_view type, std::int64_t value) {
+  JsonWriter json;
+  json.BeginObject().Key("win_id").Value(bank.NextWin()).Key("type").Value(type);
+  json.Key("template_id").Value(jackpot["id"]).Key("value").Value(value);
+  return json;
+}
 
-  const Text gameId = call.Request.Field("game_id");
-  const std::set<std::string> wanted = gameId ? TemplatesOf(call.World, *gameId) : std::set<std::string>();
-  const KeptJson session = call.World.Sample("session_start.json");
-  call.Member("jackpot_data_timestamp").Value(now);
-  JsonWriter& json = call.Member("jackpots").BeginArray();
-  for (const JsonValue jackpot : (*session)["jackpots_templates"].EachItem()) {
-    const std::string id = jackpot.TextOf("id");
-    if (!gameId || wanted.contains(id)) WriteStatus(json, jackpot, seconds, wagered[id]);
+// Two prizes of coins and a tier, by turns.
+std::string WinWheel(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
+                     const std::string& gameId, std::int64_t wager) {
+  constexpr std::int64_t CoinPrizes = 12;
+  const auto coins = [](std::int64_t prize) { return 500 * (prize + 1); };
+  const std::int32_t turn = call.Account.Keep<JackpotWinsCorner>().Wheels++;
+  const std::int64_t prizes[] = {(3 + 4 * turn) % CoinPrizes, (3 + 7 * turn) % CoinPrizes};
+
+  std::vector<JsonValue> tiers = JackpotBank::TiersOf(jackpot);
+  const auto qualifies = [&](const JsonValue& tier) { return tier["qualifying_bet"].AsLong() <= wager; };
+  const JsonValue won = turn % 3 == 2 && qualifies(tiers.at(1)) ? tiers[1] : tiers.at(0);
+  const std::int64_t tierValue = bank.ValueOf(jackpot, won);
+
+  JsonWriter json = BeginWin(bank, jackpot, "multi", coins(prizes[0]) + coins(prizes[1]) + tierValue);
+  json.Key("max_number_of_wins").Value(3);
+  json.Key("tier_wins").BeginArray().Value(won["multitiered_type"]).EndArray();
+  json.Key("fixed_wins").BeginArray().Value(prizes[0]).Value(prizes[1]).EndArray();
+  json.Key("possible_tier_wins").BeginArray();
+  std::ranges::reverse(tiers);
+  for (const JsonValue& tier : tiers) {
+    json.BeginObject().Key("multitiered_type").Value(tier["multitiered_type"]);
+    json.Key("value").Value(bank.ValueOf(jackpot, tier)).Key("qualified").Value(qualifies(tier));
+    json.EndObject();
+  }
+  json.EndArray().Key("possible_fixed_wins").BeginArray();
+  for (std::int64_t prize = 0; prize < CoinPrizes; ++prize) {
+    json.BeginObject().Key("type").Value("coins").Key("value").Value(coins(prize));
+    json.Key("qualified").Value(true).EndObject();
+  }
+  bank.Give(jackpot, won, WinnerOf(call.Account), gameId, tierValue);
+  return std::move(json.EndArray().EndObject()).Text();
+}
+
+std::string WinWhole(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
+                     const std::string& gameId, std::int64_t wager) {
+  const std::int64_t value = bank.ValueOf(jackpot, jackpot) * bank.MultiplierOf(jackpot, gameId, wager);
+  bank.Give(jackpot, jackpot, WinnerOf(call.Account), gameId, value);
+  return std::move(BeginWin(bank, jackpot, "single", value).EndObject()).Text();
+}
+
+// Machines whose jackpots stand beside them leave it to the backend who wins.
+void Play(BackendCall& call, const BackendWorld::Round& round) {
+  const std::string gameId = call.Json->TextOf("game_id");
+  auto& wins = call.Account.Keep<JackpotWinsCorner>();
+  JackpotBank bank(call.World);
+  for (const JsonValue& jackpot : bank.Of(gameId)) {
+    bank.Add(jackpot, round.Wager);
+    if (jackpot.Has("jackpot_tiers") || !JackpotBank::Takes(jackpot, round.Wager)) continue;
+    if (++wins.Rounds < RoundsForAWin && !call.World.Keep<LuckCorner>().IsLucky) continue;
+    wins.Rounds = 0;
+    const auto win = jackpot.Has("multitiers") ? WinWheel : WinWhole;
+    wins.Uncollected.push_back({win(bank, call, jackpot, gameId, round.Wager), round.Id});
+  }
+}
+
+void WriteWins(BackendCall& call, const std::string& round) {
+  JsonWriter& json = call.Member("jackpots_wins").BeginArray();
+  for (const auto& win : call.Account.Keep<JackpotWinsCorner>().Uncollected) {
+    if (win.Round == round) json.Value(*KeptJson::Parse(win.Record));
   }
   json.EndArray();
 }
 
-const Row<BackendWorld> jackpots(50, [](BackendWorld& world) {
-  world.Answer("/api/game_updates", [](BackendCall& call) {
-    if (call.Request.Field("jackpots") == "true") AddJackpots(call);
-  });
-  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
-    for (const std::string& id : TemplatesOf(call.World, call.Json->TextOf("game_id"))) {
-      call.World.Keep<JackpotsCorner>().Wagered[id] += round.Wager;
+void WriteRound(BackendCall& call, const std::string& round) {
+  WriteWins(call, round);
+  const JackpotBank bank(call.World);
+  bank.Write(call.Member("jackpots"), bank.Of(call.Json->TextOf("game_id")));
+}
+
+// Progressive wins come back with their round. The others no longer do, since clients hold each win as often
+// as they hear of it.
+void StartSession(BackendCall& call) {
+  constexpr const char* Session = "session";
+  for (auto& win : call.Account.Keep<JackpotWinsCorner>().Uncollected) {
+    const std::string type = KeptJson::Parse(win.Record)->TextOf("type");
+    if (type == "single" || type == "multi") win.Round = Session;
+  }
+  WriteWins(call, Session);
+}
+
+// The machine has seen it on its reels.
+std::string WinTier(JackpotBank& bank, BackendCall& call, const std::string& gameId, const JsonValue& event) {
+  const std::int64_t wager = ParseInteger(event.TextOf("wager")).value_or(0);
+  for (const JsonValue& jackpot : bank.Of(gameId)) {
+    if (!jackpot.Has("jackpot_tiers") || !JackpotBank::Takes(jackpot, wager)) continue;
+    for (const JsonValue& tier : JackpotBank::TiersOf(jackpot)) {
+      if (tier.TextOf("tier_position") != event.TextOf("tier_position")) continue;
+      const std::int64_t value = bank.ValueOf(jackpot, tier);
+      JsonWriter json = BeginWin(bank, jackpot, jackpot.TextOf("jackpot_template_type"), value);
+      json.Key("game_id").Value(ParseInteger(gameId).value_or(0));
+      json.Key("tier_position").Value(tier["tier_position"]);
+      json.Key("pavex_session_id").Value(event.TextOf("pavex_session_id")).EndObject();
+      bank.Give(jackpot, tier, WinnerOf(call.Account), gameId, value);
+      return std::move(json).Text();
     }
+  }
+  BackendCall::Refuse(WinUnknown, "This game has no such jackpot for this wager");
+}
+
+void WinProgressive(BackendCall& call) {
+  const auto event = call.Json->Find("pavex_params");
+  if (!event) BackendCall::Refuse(WinUnknown, "There is no round that wins");
+  const std::string round = GameEvent::IdOf(*event);
+  if (GameEvent::IsNew(call, *event)) {
+    JackpotBank bank(call.World);
+    const std::string record = WinTier(bank, call, call.Json->TextOf("game_id"), *event);
+    call.Account.Keep<JackpotWinsCorner>().Uncollected.push_back({record, round});
+  }
+  call.Member("user").Value("$player");
+  WriteRound(call, round);
+}
+
+void Collect(BackendCall& call) {
+  const std::string id = call.Request.Field("uncollected_win_id").value_or("");
+  call.Once(id);
+  auto& wins = call.Account.Keep<JackpotWinsCorner>().Uncollected;
+  const auto win = std::ranges::find_if(
+      wins, [&](const auto& win) { return KeptJson::Parse(win.Record)->TextOf("win_id") == id; });
+  if (win == wins.end()) BackendCall::Refuse(WinUnknown, "There is no such win to collect");
+  const std::int64_t coins = (*KeptJson::Parse(win->Record))["value"].AsLong();
+  wins.erase(win);
+  call.Account.Balance += coins;
+  call.Member("user").Value("$player");
+  call.Member("collected_coins").Value(coins);
+}
+
+const Row<BackendWorld> jackpots(50, [](BackendWorld& world) {
+  world.Answer("/api/init", StartSession);
+  world.Answer("/api/game_updates", [](BackendCall& call) {
+    if (call.Request.Field("jackpots") != "true") return;
+    const JackpotBank bank(call.World);
+    const Text gameId = call.Request.Field("game_id");
+    bank.Write(call.Member("jackpots"), gameId ? bank.Of(*gameId) : bank.All());
   });
+  world.Answer("/api/jackpot_win", WinProgressive);
+  world.Answer("/api/jackpots_collect_call", Collect);
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) { Play(call, round); });
+  world.AnsweringRound.Add([](BackendCall& call, const BackendWorld::Round& round) {
+    for (auto& win : call.Account.Keep<JackpotWinsCorner>().Uncollected) {
+      if (win.Round.empty()) win.Round = round.Id;
+    }
+    WriteRound(call, round.Id);
+  });
+  world.Every(PauseOfStrangers, [](BackendWorld& world) { JackpotBank(world).LetAStrangerWin(); });
 });
 
 }  // namespace

@@ -1,20 +1,52 @@
+#include "sandbox/services/world/Levels.h"
+
+#include <cmath>
+
 #include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
 namespace {
 
-struct LevelsCorner {
-  std::int64_t Xp = 0;
-  std::int32_t Level = 1;
-};
-BOOST_DESCRIBE_STRUCT(LevelsCorner, (), (Xp, Level))
+constexpr std::int64_t LevelsAhead = 100;  // which clients know
+
+std::int64_t RewardOf(std::int64_t level) { return 500 * level; }
+
+void AddLevels(BackendCall& call) {
+  const std::int64_t last = call.Account.Keep<LevelsCorner>().Level() + LevelsAhead;
+  JsonWriter& json = call.Member("levels").BeginArray();
+  for (std::int64_t level = 1; level <= last; ++level) {
+    json.BeginObject().Key("number").Value(level).Key("xp").Value(LevelsCorner::BeginOf(level));
+    json.Key("reward").Value(RewardOf(level)).EndObject();
+  }
+  json.EndArray();
+}
 
 const Row<BackendWorld> levels(40, [](BackendWorld& world) {
   world.WritingUser.Add([](BackendWorld::Account& account, JsonWriter& json) {
-    const auto& [xp, level] = account.Keep<LevelsCorner>();
-    json.Key("xp").Value(xp).Key("level").Value(level);
+    const auto& corner = account.Keep<LevelsCorner>();
+    json.Key("xp").Value(corner.Xp).Key("level").Value(corner.Level());
+  });
+  world.Answer("/api/init", AddLevels);
+  world.Answer("/api/game_updates", [](BackendCall& call) {
+    if (call.Request.Field("levels") == "true") AddLevels(call);
+  });
+  // The round that reaches a level pays it, since nobody can collect bonuses yet.
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
+    auto& corner = call.Account.Keep<LevelsCorner>();
+    const std::int64_t before = corner.Level();
+    corner.Xp += round.Wager;
+    for (std::int64_t level = corner.Level(); level > before; --level)
+      call.Account.Balance += RewardOf(level);
   });
 });
 
 }  // namespace
+
+std::int64_t LevelsCorner::Level() const {
+  auto level = static_cast<std::int64_t>((1 + std::sqrt(1 + static_cast<double>(Xp) / 125)) / 2);
+  while (BeginOf(level + 1) <= Xp) ++level;
+  while (level > 1 && BeginOf(level) > Xp) --level;
+  return level;
+}
+
 }  // namespace Veltro

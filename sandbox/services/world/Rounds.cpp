@@ -1,3 +1,5 @@
+#include "sandbox/services/world/Rounds.h"
+
 #include <algorithm>
 
 #include "sandbox/services/world/BackendWorld.h"
@@ -27,35 +29,28 @@ struct RoundsCorner {
 BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Token))
 BOOST_DESCRIBE_STRUCT(RoundsCorner, (), (Sessions))
 
-// An event that was booked before, or one before it, comes again when its answer got lost.
-bool IsNew(BackendCall& call, const JsonValue& event) {
-  const std::int64_t token = ParseInteger(event.TextOf("token")).value_or(0);
-  if (token == 0) return true;
-  auto& session = call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"));
-  if (token <= session.Token) return false;
-  session.Token = token;
-  return true;
-}
-
 enum Part { Wager = 1, Win = 2 };
 
 // Books what the event of that name costs or brings, if the call has one.
 void Book(BackendCall& call, std::string_view name, int parts) {
   const auto event = call.Json->Find(name);
-  if (!event || !IsNew(call, *event)) return;
+  if (!event) return;
   const auto amount = [&](std::string_view member) {
     return std::clamp<std::int64_t>(ParseInteger(event->TextOf(member)).value_or(0), 0, MaxAmount);
   };
-  const BackendWorld::Round round{amount("wager"), amount("win")};
-  std::int64_t& balance = call.Account.Balance;
-  if (parts & Wager) {
-    if (round.Wager > balance) BackendCall::Refuse(BalanceTooLow, "Insufficient balance");
-    balance -= round.Wager;
+  const BackendWorld::Round round{GameEvent::IdOf(*event), amount("wager"), amount("win")};
+  if (GameEvent::IsNew(call, *event)) {
+    std::int64_t& balance = call.Account.Balance;
+    if (parts & Wager) {
+      if (round.Wager > balance) BackendCall::Refuse(BalanceTooLow, "Insufficient balance");
+      balance -= round.Wager;
+    }
+    if (parts & Win) {
+      balance += round.Win;
+      call.World.RoundSettled.Raise(call, round);
+    }
   }
-  if (parts & Win) {
-    balance += round.Win;
-    call.World.RoundSettled.Raise(call, round);
-  }
+  if (parts & Win) call.World.AnsweringRound.Raise(call, round);
 }
 
 const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
@@ -69,4 +64,18 @@ const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+std::string GameEvent::IdOf(const JsonValue& event) {
+  return event.TextOf("pavex_session_id") + " " + event.TextOf("token");
+}
+
+bool GameEvent::IsNew(BackendCall& call, const JsonValue& event) {
+  const std::int64_t token = ParseInteger(event.TextOf("token")).value_or(0);
+  if (token == 0) return true;
+  auto& session = call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"));
+  if (token <= session.Token) return false;
+  session.Token = token;
+  return true;
+}
+
 }  // namespace Veltro

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/economy/ILevelUpModel.h"
+#include "contracts/player/Player.h"
+#include "framework/mvp/Model.h"
+
+namespace Veltro {
+
+class LevelUpModel final : public Model, public virtual ILevelUpModel {
+ public:
+  void Initialize() override;
+  void Reset() override { ForceLevelUpdate(); }
+  void Dispose() override;
+
+  std::int32_t PreviousLevel() const override { return previousLevel_; }
+  std::int32_t CurrentLevel() const override { return currentLevel_; }
+  bool IsPending() const override { return previousLevel_ != currentLevel_; }
+  CumulativeLevelUpReward Reward() const override;
+  void ForceLevelUpdate() override;
+  void Collect() override { previousLevel_ = currentLevel_; }
+
+ private:
+  void OnExperience(const Ref<IPlayerExperience>& experience);
+  // The next player's level isn't one that this player has reached.
+  void OnUserChanged(const Ref<IPlayer>&) { previousLevel_ = currentLevel_ = 0; }
+  std::int64_t RewardAmount() const;
+  bool HasUnlockedBet() const;
+
+  std::int32_t previousLevel_ = 0;
+  std::int32_t currentLevel_ = 0;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,56 @@
+#include "app/economy/bonuses/BonusView.h"
+
+#include <gtest/gtest.h>
+
+#include "app/holders/Popups.h"
+#include "framework/app/TestModels.h"
+
+namespace Veltro {
+namespace {
+
+// Its collection ends within the call.
+class QuickBonus final : public CoinsRewardPresenter {
+ public:
+  Failure Refusal;
+
+  void Initialize() override { Collect(); }
+  void Collect() override {
+    if (Refusal) {
+      OnCollectionFailed(Refusal);
+    } else {
+      OnCollectionSuccess();
+    }
+  }
+  void Consume() override { TriggerCompleted(); }
+};
+
+class QuickBonusView final : public BonusView<QuickBonus, Prefabs::Popups::ManualBonusProperties> {};
+
+class BonusViewTest : public testing::Test {
+ protected:
+  const Lumen::Handle<TestModels> models = Lumen::Object::Make("Models")->Add<TestModels>();
+  const Lumen::Handle<Lumen::Object> popup = Lumen::Object::Make("Popup");
+  const Lumen::Handle<QuickBonus> bonus = popup->Add<QuickBonus>();
+  const Lumen::Handle<QuickBonusView> view = popup->Add<QuickBonusView>();
+};
+
+TEST_F(BonusViewTest, KnowsOfACollectionThatEndedBeforeIt) {
+  bonus->Initialize();
+  view->Initialize();
+  EXPECT_TRUE(view->IsCollected);
+}
+
+TEST_F(BonusViewTest, ABonusThatCantBeCollectedRestartsTheApp) {
+  int restarts = 0;
+  models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
+  bonus->Refusal = MakeFailure<Exception>("Taken");
+  bonus->Initialize();
+  popup->Destroy();
+  const auto error = models->Get<IErrorModel>()->Pop();
+  EXPECT_EQ(error->Description, Error::InvalidBonus->Description);
+  for (const Listener<>& callBack : error->CallBack()) callBack();
+  EXPECT_EQ(restarts, 1);
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,30 @@
+#include "app/ingame/LowOnCoinsScreen.h"
+
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(LowOnCoinsPresenter, (PresenterBehaviour), (Closed, OpenShop, TriggerClosed, TriggerOpenShop))
+DESCRIBE(LowOnCoinsView, (LowOnCoinsView::Base), ())
+
+void LowOnCoinsView::Initialize() {
+  Prefab()->Title->SetText(Translate(TranslationKeys::POPUP_LOW_ON_COINS_TITLE));
+  Prefab()->SubTitle->SetText(Translate(TranslationKeys::POPUP_LOW_ON_COINS_SUBTITLE));
+  Prefab()->Header->SetText(Translate(TranslationKeys::POPUP_LOW_ON_COINS_HEADER));
+  Prefab()->Message->SetText(Translate(TranslationKeys::POPUP_LOW_ON_COINS_MESSAGE));
+  Prefab()->ConfirmationButtonText->SetText(Translate(TranslationKeys::POPUP_LOW_ON_COINS_CONFIRM_BUTTON));
+}
+
+void LowOnCoinsView::OnEnterState() {
+  Prefab()->CloseButton->Clicked.Add(Presenter().Get(), &LowOnCoinsPresenter::TriggerClosed);
+  Prefab()->ConfirmationButton->Clicked.Add(Presenter().Get(), &LowOnCoinsPresenter::TriggerOpenShop);
+}
+
+void LowOnCoinsView::OnExitState() {
+  Prefab()->CloseButton->Clicked.Remove(Presenter().Get(), &LowOnCoinsPresenter::TriggerClosed);
+  Prefab()->ConfirmationButton->Clicked.Remove(Presenter().Get(), &LowOnCoinsPresenter::TriggerOpenShop);
+}
+
+}  // namespace Veltro

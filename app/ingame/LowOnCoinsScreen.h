@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/holders/Popups.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+// The balance doesn't cover the bet. The player goes back to her game or to the shop.
+class LowOnCoinsPresenter : public PresenterBehaviour {
+ public:
+  Trigger<> Closed;
+  Trigger<> OpenShop;
+
+  void TriggerClosed() { Closed.Fire(); }
+  void TriggerOpenShop() { OpenShop.Fire(); }
+};
+
+class LowOnCoinsView : public ViewBehaviour<LowOnCoinsPresenter, Prefabs::Popups::LowOnCoinsProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+};
+
+}  // namespace Veltro

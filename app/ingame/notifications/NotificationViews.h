@@ -1,0 +1,99 @@
+#pragma once
+
+#include "app/holders/ComponentsNotificationsViews.h"
+#include "app/ingame/notifications/NotificationFactories.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro {
+
+// An area of the screen that shows notifications as cards, in two columns, while its state is entered and
+// notifications are switched on. What closes a card is up to its template.
+template <class TPresenterBehaviour, class TPrefabBehaviour>
+class NotificationsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> {
+  using Bound = ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour>;
+
+ public:
+  using Base = NotificationsView;
+
+  void OnEnterState() override {
+    for (const Kind& kind : kinds_) kind.Subscribe();
+    this->Presenter()->Disabled.Add(this, &NotificationsView::Clear);
+  }
+  void OnExitState() override {
+    for (const Kind& kind : kinds_) kind.Unsubscribe();
+    this->Presenter()->Disabled.Remove(this, &NotificationsView::Clear);
+    Clear();
+  }
+
+ protected:
+  using Column = Lumen::Handle<Lumen::RectTransform>;
+  enum class Others { Go, Stay };
+
+  // Asks for notifications of that class, whose cards the factory makes. A new card has the column for
+  // itself, unless the others stay.
+  template <class T, class Factory>
+  void Show(const Factory& factory, const Column& column, Others others = Others::Go) {
+    const Listener<const T&> handler(this, [factory, column, others](const T& notification) {
+      if (others == Others::Go) Empty(column);
+      factory.Build(notification, &column->Owner());
+    });
+    kinds_.push_back({[this, handler] { this->Presenter()->Subscribe(handler); },
+                      [this, handler] { this->Presenter()->Unsubscribe(handler); }});
+  }
+
+ private:
+  struct Kind {
+    std::function<void()> Subscribe, Unsubscribe;
+  };
+
+  static void Empty(const Column& column) {
+    for (const auto& card : column->Owner().Children()) card->Destroy();
+  }
+  void Clear() {
+    Empty(this->Prefab()->PriorityQueue);
+    Empty(this->Prefab()->RegularQueue);
+  }
+
+  std::vector<Kind> kinds_;
+
+  BOOST_DESCRIBE_CLASS(NotificationsView, (Bound), (), (), ())
+};
+
+// Other players' wins.
+class LobbyNotificationsView final
+    : public NotificationsView<Notifications::NotificationsPresenter,
+                               Prefabs::Components::Notifications::Views::LobbyNotificationsProperties>,
+      public IStateComponentWithStartState {
+ public:
+  void Initialize() override;
+  void OnStartState() override { Presenter()->DispatchPending(); }
+};
+
+// The game's jackpot, and missions. Other players' wins aren't shown during a game.
+class GameCentreNotificationsView final
+    : public NotificationsView<Notifications::NotificationsPresenter,
+                               Prefabs::Components::Notifications::Views::GameCentreNotificationsProperties>,
+      public IStateComponentWithStartState {
+ public:
+  void Initialize() override;
+  void OnStartState() override { Presenter()->DispatchPending(); }
+};
+
+// Coins and points that the player was given.
+class GameLeftNotificationsView final
+    : public NotificationsView<Framework::Notifications::NotificationsPresenter,
+                               Prefabs::Components::Notifications::Views::GameLeftNotificationsProperties> {
+ public:
+  void Initialize() override;
+};
+
+// New levels.
+class GameRightNotificationsView final
+    : public NotificationsView<Framework::Notifications::NotificationsPresenter,
+                               Prefabs::Components::Notifications::Views::GameRightNotificationsProperties> {
+ public:
+  void Initialize() override;
+};
+
+}  // namespace Veltro

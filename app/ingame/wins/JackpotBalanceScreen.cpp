@@ -1,0 +1,52 @@
+#include "app/ingame/wins/JackpotBalanceScreen.h"
+
+#include "app/economy/IWalletModel.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
+#include "base/Classes.h"
+#include "framework/ui/text/GroupedText.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(JackpotWinBalanceChangedPresenter, (PresenterBehaviour), (Completed))
+DESCRIBE(JackpotWinBalanceChangedView, (JackpotWinBalanceChangedView::Base), ())
+
+void JackpotWinBalanceChangedPresenter::Initialize() {
+  BonusAmount = Get<IJackpotsModel>()->GetJackpotWinsTotal<IJackpotSingleWin>();
+}
+
+std::int64_t JackpotWinBalanceChangedPresenter::BalanceAfterWin() {
+  return Get<IWalletModel>()->DisplayBalance().Value();
+}
+
+void JackpotWinBalanceChangedPresenter::Consume() {
+  Get<IJackpotsModel>()->ConsumeJackpotWins<IJackpotSingleWin>();
+  Completed.Fire();
+}
+
+void JackpotWinBalanceChangedView::Initialize() {
+  using Key = TranslationKeys;
+  const auto prefab = Prefab();
+  const std::string won = GroupedText(Presenter()->BonusAmount);
+  const std::string balance = GroupedText(Presenter()->BalanceAfterWin());
+  prefab->Heading->SetText(Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_HEADING));
+  prefab->Subheading->SetText(Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_SUBHEADING));
+  prefab->CoinsPurchasedTitle->SetText(Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_WIN_TITLE));
+  prefab->CoinsPurchasedAmount->SetText(Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_WIN_AMOUNT, won));
+  prefab->NewBalanceTitle->SetText(Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_NEW_BALANCE_TITLE));
+  prefab->NewBalanceAmount->SetText(
+      Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_NEW_BALANCE_AMOUNT, balance));
+  prefab->ButtonText->SetText(Translate(Key::POPUP_JACKPOT_WIN_BALANCE_CHANGED_BUTTON));
+}
+
+void JackpotWinBalanceChangedView::OnEnterState() {
+  Prefab()->Button->Clicked.Add(this, &JackpotWinBalanceChangedView::OnButtonPressed);
+}
+
+void JackpotWinBalanceChangedView::OnExitState() {
+  Prefab()->Button->Clicked.Remove(this, &JackpotWinBalanceChangedView::OnButtonPressed);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/economy/bonuses/BonusView.h"
+#include "app/holders/Popups.h"
+
+namespace Veltro {
+
+namespace Framework {
+
+// Collects the single jackpots that the player has won, and shows them as one amount. They stay held until
+// the new balance has been shown, too.
+class SingleJackpotWinPresenter : public CoinsRewardPresenter {
+ public:
+  void Initialize() override;
+  void Collect() override;
+  void Consume() override;
+  void OnCollectionFailed(const Failure& why) override;
+};
+
+}  // namespace Framework
+
+namespace Norvik {
+
+class SingleJackpotWinPresenter final : public Veltro::Framework::SingleJackpotWinPresenter {
+ public:
+  void Translate(Lumen::Image& image, bool embedded);
+};
+
+}  // namespace Norvik
+
+class SingleJackpotWinView final
+    : public BonusView<Norvik::SingleJackpotWinPresenter, Prefabs::Popups::SingleJackpotWinProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+
+ private:
+  void OnTransitionInCompleted();
+  void OnCollectPressed();
+  Lumen::Routine Delay(float delay);
+  void OnComplete() override;
+  void OnTransitionOutCompleted();
+};
+
+}  // namespace Veltro

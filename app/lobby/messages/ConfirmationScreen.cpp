@@ -1,0 +1,28 @@
+#include "app/lobby/messages/ConfirmationScreen.h"
+
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(ConfirmationPresenter, (PresenterBehaviour), (Confirm, Cancel, Closed))
+DESCRIBE(ConfirmationView, (ConfirmationView::Base), ())
+
+void ConfirmationView::OnEnterState() {
+  const auto presenter = Presenter();
+  Prefab()->MessageText->SetText(Translate(presenter->MessageKey()));
+  Prefab()->ConfirmationButtonText->SetText(Translate(presenter->ConfirmationButtonKey()));
+  Prefab()->CancelButtonText->SetText(Translate(presenter->CancelButtonKey()));
+  Prefab()->ConfirmationButton->Clicked.Add(presenter.Get(), &ConfirmationPresenter::TriggerConfirm);
+  Prefab()->CancelButton->Clicked.Add(presenter.Get(), &ConfirmationPresenter::TriggerCancel);
+  Prefab()->CloseButton->Clicked.Add(presenter.Get(), &ConfirmationPresenter::TriggerClosed);
+}
+
+void ConfirmationView::OnExitState() {
+  const auto presenter = Presenter();
+  Prefab()->ConfirmationButton->Clicked.Remove(presenter.Get(), &ConfirmationPresenter::TriggerConfirm);
+  Prefab()->CancelButton->Clicked.Remove(presenter.Get(), &ConfirmationPresenter::TriggerCancel);
+  Prefab()->CloseButton->Clicked.Remove(presenter.Get(), &ConfirmationPresenter::TriggerClosed);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,31 @@
+#include "app/lobby/messages/ExitApplicationScreen.h"
+
+#include "framework/app/IApplicationModel.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(ExitApplicationPresenter, (PresenterBehaviour), (Closed, QuitApplication, Dismiss))
+DESCRIBE(ExitApplicationView, (ExitApplicationView::Base), ())
+
+void ExitApplicationPresenter::QuitApplication() { Get<IApplicationModel>()->QuitApplication(); }
+
+void ExitApplicationView::Initialize() {
+  Prefab()->Message->SetText(Translate(TranslationKeys::POPUP_EXIT_APPLICATION_MESSAGE));
+  Prefab()->YesText->SetText(Translate(TranslationKeys::POPUP_EXIT_APPLICATION_YES_BUTTON));
+  Prefab()->NoText->SetText(Translate(TranslationKeys::POPUP_EXIT_APPLICATION_NO_BUTTON));
+}
+
+void ExitApplicationView::OnEnterState() {
+  Prefab()->YesButton->Clicked.Add(Presenter().Get(), &ExitApplicationPresenter::QuitApplication);
+  Prefab()->NoButton->Clicked.Add(Presenter().Get(), &ExitApplicationPresenter::Dismiss);
+}
+
+void ExitApplicationView::OnExitState() {
+  Prefab()->YesButton->Clicked.Remove(Presenter().Get(), &ExitApplicationPresenter::QuitApplication);
+  Prefab()->NoButton->Clicked.Remove(Presenter().Get(), &ExitApplicationPresenter::Dismiss);
+}
+
+}  // namespace Veltro

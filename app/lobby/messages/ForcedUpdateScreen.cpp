@@ -1,0 +1,31 @@
+#include "app/lobby/messages/ForcedUpdateScreen.h"
+
+#include "base/Classes.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/device/App.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(ForcedUpdatePresenter, (PresenterBehaviour), ())
+DESCRIBE(ForcedUpdateView, (ForcedUpdateView::Base), ())
+
+void ForcedUpdatePresenter::GoToUpgradeUrlLink() { Lumen::App::OpenUrl(version_->UpgradeUrl.value_or("")); }
+
+void ForcedUpdateView::Initialize() {
+  Prefab()->HeaderText->SetText(Translate(TranslationKeys::POPUP_FORCE_UPDATE_HEADER));
+  Prefab()->MainText->SetText(
+      Translate(TranslationKeys::POPUP_FORCE_UPDATE_MESSAGE, Presenter()->Version()->Message));
+  Prefab()->UpdateButtonText->SetText(Translate(TranslationKeys::POPUP_FORCE_UPDATE_CONFIRM_BUTTON));
+}
+
+void ForcedUpdateView::OnEnterState() {
+  Prefab()->UpdateButton->Clicked.Add(Presenter().Get(), &ForcedUpdatePresenter::GoToUpgradeUrlLink);
+}
+
+void ForcedUpdateView::OnExitState() {
+  Prefab()->UpdateButton->Clicked.Remove(Presenter().Get(), &ForcedUpdatePresenter::GoToUpgradeUrlLink);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "app/holders/Popups.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+#include "games/kit/host/IPavexModel.h"
+
+namespace Veltro {
+
+// What the player reads while a game does something else than play. Each stays long enough to be read.
+
+// The game resumes a round that was interrupted.
+class RecoveryEnteredPresenter : public PresenterBehaviour {
+ public:
+  Trigger<> Completed;
+  Trigger<> Failed;
+
+  bool HasExpired() const { return hasExpired_; }
+  bool HasCompletedRecovery();
+
+  void Initialize() override;
+
+ private:
+  Lumen::Routine ExpireMessage();
+  void OnLoadingStatusChanged(LoadingStatus) { LeaveWhenOver(); }
+  void LeaveWhenOver();
+
+  bool hasExpired_ = false;
+};
+
+class RecoveryFailedPresenter : public PresenterBehaviour {
+ public:
+  Trigger<> Completed;
+
+  void Initialize() override;
+
+ private:
+  Lumen::Routine OnMessageExpired();
+};
+
+// The game begins anew, with what has changed since it was started.
+class FastReloadPresenter : public PresenterBehaviour {
+ public:
+  Trigger<> Closed;
+
+  void OnEnterState() override;
+
+ private:
+  Lumen::Routine OnWaitTimeExpired();
+  void OnRestartCompleted();
+};
+
+class RecoveryEnteredView
+    : public ViewBehaviour<RecoveryEnteredPresenter, Prefabs::Popups::RecoveryEnteredProperties> {
+ public:
+  void Initialize() override;
+};
+
+class RecoveryFailedView
+    : public ViewBehaviour<RecoveryFailedPresenter, Prefabs::Popups::RecoveryFailedProperties> {
+ public:
+  void Initialize() override;
+};
+
+class FastReloadView : public ViewBehaviour<FastReloadPresenter, Prefabs::Popups::FastReloadProperties> {
+ public:
+  void Initialize() override;
+};
+
+}  // namespace Veltro

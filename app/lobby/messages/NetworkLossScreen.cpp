@@ -1,0 +1,16 @@
+#include "app/lobby/messages/NetworkLossScreen.h"
+
+#include "base/Classes.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(NetworkLossPresenter, (PresenterBehaviour), ())
+DESCRIBE(NetworkLossView, (NetworkLossView::Base), ())
+
+void NetworkLossView::Initialize() {
+  Prefab()->MessageText->SetText(Translate(TranslationKeys::NETWORK_CONNECTION_LOST));
+}
+
+}  // namespace Veltro

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/holders/Components.h"
+#include "app/ingame/jackpots/IJackpotGameDecorator.h"
+#include "app/lobby/tiles/TileJackpots.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+namespace Veltro {
+
+// The jackpots of games that stand in one frame. They share the highest tier.
+class LinkedTileContainerPresenter final : public PresenterBehaviour {
+ public:
+  Event<> JackpotRemoved;  // one of them has ended, and none is shared any more
+
+  void InitializeJackpots(std::vector<Ref<IJackpotGameDecorator>> jackpots);
+  Ref<IJackpotGameDecorator> SharedJackpot() const { return jackpots_.empty() ? nullptr : jackpots_.front(); }
+
+  void Dispose() override { DestroyJackpots(); }
+
+ private:
+  void OnJackpotRemoved();
+  void DestroyJackpots();
+
+  std::vector<Ref<IJackpotGameDecorator>> jackpots_;
+};
+
+// A frame around two games of one family.
+class LinkedTileContainerView final
+    : public ViewBehaviour<LinkedTileContainerPresenter, Prefabs::Components::LinkedTileContainerProperties>,
+      public ISeen {
+ public:
+  // Once the tiles lie in it. With less than two that can be seen, it goes away with them.
+  void InitializeTiles();
+  void SetSeen(bool seen) override { sharedJackpot_.SetSeen(seen); }
+
+  void Dispose() override { DestroySharedJackpot(); }
+
+ private:
+  void WhenDestroyed() override { DestroySharedJackpot(); }
+  void DestroySharedJackpot() { sharedJackpot_.End(); }
+
+  TileJackpots sharedJackpot_;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,63 @@
+#include "app/lobby/widgets/LobbyScreen.h"
+
+#include "framework/ui/sound/AudioComponent.h"
+#include "games/catalogue/IGameModel.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro {
+
+DESCRIBE(LobbyPresenter, (PresenterBehaviour), (OnBackButtonPressed, HandleBackButtonPressed))
+DESCRIBE(LobbyView, (LobbyView::Base), ())
+DESCRIBE(LobbyTopBarPresenter, (PresenterBehaviour), (OpenAppSettings, InvokeOpenAppSettings))
+DESCRIBE(LobbyTopBarView, (LobbyTopBarView::Base), ())
+
+void LobbyPresenter::Initialize() { applicationModel_ = Get<IPallowApplicationModel>(); }
+
+IBindableProperty<bool>& LobbyPresenter::BackgroundMusicEnabled() {
+  return applicationModel_->BackgroundMusicEnabled();
+}
+
+void LobbyView::Initialize() {
+  Presenter()->BackgroundMusicEnabled().AddListenerAndCallIt(this, &LobbyView::PlayMusic);
+}
+
+void LobbyView::Dispose() {
+  Presenter()->BackgroundMusicEnabled().OnChange.Remove(this, &LobbyView::PlayMusic);
+  if (Presenter()->BackgroundMusicEnabled().Value()) Prefab()->LobbyMusic->FadeOut();  // else it rings on
+}
+
+void LobbyView::PlayMusic(bool on) {
+  if (on) {
+    Prefab()->LobbyMusic->Play();
+  } else {
+    Prefab()->LobbyMusic->Stop();
+  }
+}
+
+bool LobbyView::BackKeyPressed() {
+  Presenter()->HandleBackButtonPressed();
+  return true;
+}
+
+// ---- Top bar
+
+IBindableProperty<Ref<ICategory>>& LobbyTopBarPresenter::CurrentCategory() {
+  return Get<IGameModel>()->CurrentCategory();
+}
+IBindableProperty<bool>& LobbyTopBarPresenter::UIEnabled() { return Get<IApplicationModel>()->UIEnabled(); }
+
+void LobbyTopBarView::OnEnterState() {
+  const auto& category = Presenter()->CurrentCategory().Value();
+  Prefab()->HomeContainer->SetActive(category && category->Name == GameCategory::HighRollerRoom);
+  Prefab()->SettingsButton->Clicked.RemoveAll();
+  Prefab()->SettingsButton->Clicked.Add(Presenter().Get(), &LobbyTopBarPresenter::InvokeOpenAppSettings);
+  Presenter()->UIEnabled().AddListenerAndCallIt(this, &LobbyTopBarView::EnableSettings);
+}
+
+void LobbyTopBarView::OnExitState() {
+  Presenter()->UIEnabled().OnChange.Remove(this, &LobbyTopBarView::EnableSettings);
+}
+
+void LobbyTopBarView::EnableSettings(bool enabled) { Prefab()->SettingsButton->SetInteractable(enabled); }
+
+}  // namespace Veltro

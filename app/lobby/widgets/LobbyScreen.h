@@ -1,0 +1,59 @@
+#pragma once
+
+#include "app/holders/Views.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/app/KeyHandlers.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+#include "games/catalogue/GameTile.h"
+
+namespace Veltro {
+
+class LobbyPresenter final : public PresenterBehaviour {
+ public:
+  Trigger<> OnBackButtonPressed;
+
+  void Initialize() override;
+  IBindableProperty<bool>& BackgroundMusicEnabled();
+  void HandleBackButtonPressed() { OnBackButtonPressed.Fire(); }
+
+ private:
+  Lumen::Handle<IPallowApplicationModel> applicationModel_;
+};
+
+class LobbyView final : public ViewBehaviour<LobbyPresenter, Prefabs::Views::LobbyProperties>,
+                        public ITransitionComponent,
+                        public IBackKeyPressedHandler {
+ public:
+  std::int32_t Priority() const override { return 0; }
+  bool BackKeyPressed() override;  // always takes the key
+
+ protected:
+  void Initialize() override;
+  void Dispose() override;
+
+ private:
+  void PlayMusic(bool on);
+};
+
+class LobbyTopBarPresenter final : public PresenterBehaviour {
+ public:
+  Trigger<> OpenAppSettings;
+
+  IBindableProperty<Ref<ICategory>>& CurrentCategory();
+  IBindableProperty<bool>& UIEnabled();
+  void InvokeOpenAppSettings() { OpenAppSettings.Fire(); }
+};
+
+// The way to the settings, and the one home from the high-roller room.
+class LobbyTopBarView final
+    : public ViewBehaviour<LobbyTopBarPresenter, Prefabs::Views::LobbyTopBarProperties> {
+ public:
+  void OnEnterState() override;
+  void OnExitState() override;
+
+ private:
+  void EnableSettings(bool enabled);
+};
+
+}  // namespace Veltro

@@ -1,0 +1,21 @@
+#include "bridges/social/FacebookUserUtility.h"
+
+#include "base/Text.h"
+
+namespace Veltro {
+namespace {
+
+std::string_view FirstCharacters(std::string_view text, std::int32_t count) {
+  std::string_view rest = text;
+  for (; count > 0 && !rest.empty(); --count) TakeCharacter(rest);
+  return text.substr(0, text.size() - rest.size());
+}
+
+}  // namespace
+
+std::string FacebookUserUtility::GetDisplayName(std::string_view fullName, std::int32_t characterLimit) {
+  if (FirstCharacters(fullName, characterLimit) == fullName) return std::string(fullName);
+  return std::string(FirstCharacters(fullName, characterLimit - 3)) + "...";
+}
+
+}  // namespace Veltro

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "base/Json.h"
+
+namespace Veltro {
+
+class BackendCall;
+
+// What machines sign with the number of a session. Such an event comes again when its answer got lost, or
+// when the machine's process was killed.
+struct GameEvent {
+  static std::string IdOf(const JsonValue& event);
+  // Whether it is the first time, also for those before it. It counts as done from then on.
+  static bool IsNew(BackendCall& call, const JsonValue& event);
+};
+
+}  // namespace Veltro

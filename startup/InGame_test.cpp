@@ -1,0 +1,157 @@
+#include <gmock/gmock.h>
+
+#include "app/ingame/GameScreen.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
+#include "contracts/jackpots/JackpotWin.h"
+#include "sandbox/services/world/Jackpots.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+namespace {
+
+class InGameTest : public MachineTest {
+ protected:
+  void BeLucky() {
+    sandbox->Backend().Change([](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = true; });
+  }
+  // A button below a popup, as soon as it can be pressed.
+  void Press(const std::string& popup, const std::string& button) {
+    Lumen::StepUntil([&] {
+      const auto screen = Find("Popup/" + popup);
+      const auto found = screen ? FindBelow(screen, button) : nullptr;
+      const auto pressed = found ? found->Get<Lumen::Button>() : nullptr;
+      return pressed && found->ActiveInHierarchy() && pressed->Interactable();
+    });
+    finger.Tap(FindBelow(Find("Popup/" + popup), button));
+  }
+  // From the great moment back to the game.
+  void SeeJackpot() {
+    Lumen::StepUntil([] { return Find("Popup/Popup_SingleJackpotWin").operator bool(); });
+    Wait(3);
+    Picture("A jackpot");
+    while (Find("Popup/Popup_SingleJackpotWin")) {
+      finger.Down({640, 360});
+      finger.Up();
+      Wait(.3);
+    }
+    Lumen::StepUntil([] { return Find("Popup/Popup_JackpotBalanceChanged").operator bool(); });
+    Wait(1);
+    Picture("The balance after a jackpot");
+    Press("Popup_JackpotBalanceChanged", "Button");
+    WaitForGame();
+    Wait(1);
+    EXPECT_FALSE(Find("Popup/Popup_SingleJackpotWin"));
+    EXPECT_EQ(Shown(), Booked());
+  }
+  void WaitForGame() {
+    Lumen::StepUntil([] { return !Find("Popup")->GetBelow<Lumen::Button>(); });
+  }
+};
+
+TEST_F(InGameTest, AJackpotIsSeenAndPaidOnce) {
+  BeLucky();
+  Play("Sugar Comet", "500");
+  Picture("In a game");
+  PressSpin();
+  SeeJackpot();
+  EXPECT_GT(Shown(), 500'000);
+
+  StartAgain();
+  EXPECT_EQ(Shown(), Booked());
+  EXPECT_EQ(Calls("/api/jackpots_collect_call"), 0) << "Nothing is left to collect";
+}
+
+TEST_F(InGameTest, AJackpotThatTheProcessDidNotSurviveIsPaidOnce) {
+  BeLucky();
+  Play("Sugar Comet", "500");
+  PressSpin();
+  Lumen::StepUntil([] { return Get<IJackpotsModel>()->HasJackpotWins<IJackpotSingleWin>(); });
+  StartAgain();
+  Play("Sugar Comet", "500");
+  SeeJackpot();
+  EXPECT_LT(Shown(), 700'000);
+
+  StartAgain();
+  Play("Sugar Comet", "500");
+  Wait(2);
+  EXPECT_FALSE(Find("Popup/Popup_SingleJackpotWin"));
+  EXPECT_EQ(Shown(), Booked());
+}
+
+TEST_F(InGameTest, AWheelTurnsUntilItIsOver) {
+  BeLucky();
+  Play("Harbour Lights", "100");
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([] { return Find("Popup/Popup_MultiTierVariant").operator bool(); });
+  Wait(1);
+  Picture("The wheel");
+  for (int spins = 0; spins < 3; ++spins) Press("Popup_MultiTierVariant", "TouchToSpinButton");
+  Lumen::StepUntil([&] {
+    const auto total = FindBelow(Find("Popup/Popup_MultiTierVariant"), "CollectButton");
+    return total->ActiveInHierarchy();
+  });
+  Wait(1);
+  Picture("The wheel's total");
+  Press("Popup_MultiTierVariant", "CollectButton");
+  WaitForGame();
+  Wait(1);
+  EXPECT_GT(Shown(), 101'000);
+  EXPECT_EQ(Shown(), Booked());
+}
+
+TEST_F(InGameTest, TooFewCoinsLeadBackToTheGame) {
+  sandbox->Backend().Change([](BackendWorld& world) { world.Accounts[0].Balance = 50; });
+  StartAgain();
+  Play("Harbour Lights", "100");
+  PressSpin();
+  Lumen::StepUntil([] { return Find("Popup/Popup_LowOnCoins").operator bool(); });
+  Wait(.5);
+  Picture("Low on coins");
+  Press("Popup_LowOnCoins", "CloseButton");
+  WaitForGame();
+  GoHome();
+  EXPECT_EQ(Shown(), 50);
+}
+
+TEST_F(InGameTest, AnUprightGameTurnsTheScreenAndHomeTurnsItBack) {
+  const auto size = [] { return std::pair(Lumen::Screen::Width(), Lumen::Screen::Height()); };
+  Play("Paper Lanterns", "100");
+  EXPECT_EQ(size(), std::pair(720, 1280));
+  EXPECT_FALSE(Find("Screen/View_Game/SideBarPanel")->Active());
+  Picture("An upright game");
+  finger.Down({360, 140});  // where only an upright machine has its button
+  finger.Up();
+  Lumen::StepUntil([&] { return Calls("/api/process_spin") == 1; });
+  GoHome();
+  EXPECT_EQ(size(), std::pair(1280, 720));
+}
+
+TEST_F(InGameTest, ANewLevelIsToldByACard) {
+  Play("Harbour Lights", "500");
+  const std::size_t before = Calls("/api/game_updates");
+  for (const std::int64_t balance : {101'100, 103'200}) {
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+    Lumen::StepUntil([&] { return Shown() == balance && Get<IApplicationModel>()->UIEnabled().Value(); });
+  }
+  Lumen::StepUntil([] { return FindBelow(Find("Screen/View_GameNotifications"), "Card_LevelUp(clone)"); });
+  EXPECT_EQ(Booked(), 103'200);
+  EXPECT_EQ(Calls("/api/process_spin"), 2);
+  EXPECT_EQ(Calls("/api/game_updates"), before) << "A spin is one call";
+}
+
+TEST_F(InGameTest, ARoundThatEndsBelowAPopupIsSettledAfterwards) {
+  Play("Harbour Lights", "100");
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([] { return Shown() == 99'900; });
+  Find("Screen/View_Game")->Get<Norvik::GamePresenter>()->LowOnCoins.Fire();
+  Lumen::StepUntil([] { return Get<IPavexModel>()->IsWaitingForLobby(); });
+  Press("Popup_LowOnCoins", "CloseButton");
+  GoHome();
+  EXPECT_EQ(Shown(), 100'220);
+}
+
+}  // namespace
+}  // namespace Veltro

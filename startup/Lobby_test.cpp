@@ -1,0 +1,124 @@
+#include <gmock/gmock.h>
+
+#include "app/economy/IWalletModel.h"
+#include "games/kit/native/PavexMethod.h"
+#include "games/kit/native/PavexPlatformAndroid.h"
+#include "lumen/ui/CanvasGroup.h"
+#include "lumen/ui/Dropdown.h"
+#include "startup/LobbyTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+
+const std::vector<std::string> Featured{"Sugar Comet", "Harbour Lights", "Orchard Row", "Paper Lanterns"};
+
+// The games among the tiles.
+std::vector<std::string> Games(const std::vector<std::string>& tiles) {
+  std::vector<std::string> games;
+  std::ranges::copy_if(tiles, std::back_inserter(games),
+                       [](const std::string& name) { return !name.starts_with("Tile_"); });
+  return games;
+}
+
+TEST_F(LobbyTest, AGameStartsWithTheBetOfItsPage) {
+  EXPECT_EQ(Games(Tiles()), Featured);
+  OpenPage("Sugar Comet");
+  EXPECT_THAT(Bets(), ElementsAre("Level 5", "1,000", "500", "200"));
+  Bet("Level 5");
+  Wait(.5);
+  EXPECT_TRUE(Find("Popup/Popup_GameInfoScroller"));
+
+  WatchStates();
+  Bet("500");
+  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Game"; });
+  Wait(.3);
+  Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  finger.Down({1020, 76});
+  finger.Up();
+  const auto shown = [] { return Get<IWalletModel>()->DisplayBalance().Value(); };
+  Lumen::StepUntil([&] { return shown() != 100'000; });
+  EXPECT_EQ(shown(), 99'500);
+}
+
+TEST_F(LobbyTest, TheHighRollerRoomLiesBehindACurtain) {
+  WatchStates();
+  finger.Tap(FindBelow(Strip(), "Tile_HighRollerRoom(clone)"));
+  Wait(.1);
+  Tap("Screen/View_LobbyCategories/Tabs/All");  // the curtain closes, and no press gets through
+  Wait(.2);
+  Picture("High roller, the curtain closes");
+  Lumen::StepUntil([&] { return entered.size() == 2 && IsInLobby(); });
+  EXPECT_THAT(entered, ElementsAre("EnterRoom", "Lobby"));
+  Wait(1);
+  Picture("High roller");
+  EXPECT_THAT(Games(Tiles()), ElementsAre("Velvet Nights", "Midnight Regatta"));
+
+  finger.Tap(&Find("Screen/View_LobbyTopBar/HomeContainer")->GetBelow<Lumen::Button>()->Owner());
+  Lumen::StepUntil([&] { return entered.size() == 4 && IsInLobby(); });
+  EXPECT_THAT(entered, ElementsAre("EnterRoom", "Lobby", "LeaveRoom", "Lobby"));
+  Wait(1);
+  EXPECT_EQ(Games(Tiles()), Featured);
+  EXPECT_EQ(Find("Screen/View_GameScroller")->Get<Lumen::CanvasGroup>()->Alpha, 1);
+}
+
+TEST_F(LobbyTest, ADayInFrench) {
+  const auto tab = [] {
+    return Find("Screen/View_LobbyCategories/Tabs/Featured")->GetBelow<Lumen::Label>()->Text();
+  };
+  EXPECT_EQ(tab(), "Featured");
+  Picture("Lobby");
+  finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
+  Lumen::StepUntil([] { return Find("Popup/Popup_Settings").operator bool(); });
+  Wait(.5);
+  Picture("Settings");
+  WatchStates();
+  Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
+  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  EXPECT_EQ(tab(), "À la une");
+  Wait(1);
+  Picture("Lobby in French");
+
+  Play("Harbour Lights", "100");
+  PavexPlatformAndroid().LumenHandleCall(std::string(PavexTestMethod::SetRandomNumbers.Name),
+                                         "[true,[0,0,0]]");
+  finger.Down({1020, 76});
+  finger.Up();
+  const auto wallet = Get<IWalletModel>();
+  Lumen::StepUntil([&] { return wallet->DisplayBalance().Value() == 100'220; });
+  GoHome();
+  const auto balance = [] { return Find("Screen/View_TopBar")->GetBelow<Lumen::Label>()->Text(); };
+  EXPECT_EQ(balance(), "100\u202F220");
+
+  StartAgain();
+  EXPECT_EQ(tab(), "À la une");
+  EXPECT_EQ(balance(), "100\u202F220");
+}
+
+// What designers look at: each screen, and the lobby on other screens, too.
+TEST_F(LobbyTest, EverythingFitsOnPhonesAndTablets) {
+  const std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
+  for (const auto& [width, height] : screens) {
+    Lumen::Screen::SetResolution(width, height);
+    const std::string size = Format("{0}x{1}, ", width, height);
+    for (const char* tab : {"Jackpots", "All", "Featured"}) {
+      OpenCategory(tab);
+      Wait(1);
+      Picture(size + tab);
+      EXPECT_GE(Strip()->ChildCount(), 5) << size << tab;
+    }
+    OpenPage("Sugar Comet");
+    Picture(size + "page");
+    PressBack();
+    Lumen::StepUntil(&IsInLobby);
+    PressBack();
+    Wait(.3);
+    Picture(size + "leaving");
+    PressBack();
+    Lumen::StepUntil(&IsInLobby);
+  }
+}
+
+}  // namespace
+}  // namespace Veltro
