@@ -7,7 +7,6 @@
 #include "app/ingame/jackpots/JackpotManager.h"
 #include "app/ingame/jackpots/JackpotsModel.h"
 #include "app/ingame/jackpots/JackpotsService.h"
-#include "app/liveops/campaigns/CrmTileModel.h"
 #include "app/lobby/tiles/GameScrollerView.h"
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/routing/TestUser.h"

@@ -56,8 +56,9 @@ Lumen::Routine ConnectionMonitor::Watch() {
   context.Router()->Subscribe<IInitData>(
       this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
   for (;; co_yield Lumen::Seconds{0.25}) {
-    Panel->SetActive(isShown && !IsGameRunning());  // it would cover the spin button
-    if (isShown) {
+    const bool isSeen = isShown && !IsGameRunning();  // it would cover the spin button
+    Panel->SetActive(isSeen);
+    if (isSeen) {
       ShowLog();
       ShowConnections(context);
     }

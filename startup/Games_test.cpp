@@ -1,17 +1,9 @@
 #include <gmock/gmock.h>
 
-#include <cstdlib>
-
-#include "app/economy/IWalletModel.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/mvp/IModelLocator.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"
-#include "games/kit/native/PavexMethod.h"
-#include "games/kit/native/PavexPlatformAndroid.h"
-#include "lumen/drawing/Texture.h"
 #include "lumen/ui/Label.h"
-#include "sandbox/services/BackendServer.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {

@@ -1,11 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "app/economy/IWalletModel.h"
-#include "games/kit/native/PavexMethod.h"
-#include "games/kit/native/PavexPlatformAndroid.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/Dropdown.h"
-#include "startup/LobbyTest.h"
+#include "startup/MachineTest.h"
 
 namespace Veltro {
 namespace {
@@ -22,7 +19,7 @@ std::vector<std::string> Games(const std::vector<std::string>& tiles) {
   return games;
 }
 
-TEST_F(LobbyTest, AGameStartsWithTheBetOfItsPage) {
+TEST_F(MachineTest, AGameStartsWithTheBetOfItsPage) {
   EXPECT_EQ(Games(Tiles()), Featured);
   OpenPage("Sugar Comet");
   EXPECT_THAT(Bets(), ElementsAre("Level 5", "1,000", "500", "200"));
@@ -35,11 +32,9 @@ TEST_F(LobbyTest, AGameStartsWithTheBetOfItsPage) {
   Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Game"; });
   Wait(.3);
   Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
-  finger.Down({1020, 76});
-  finger.Up();
-  const auto shown = [] { return Get<IWalletModel>()->DisplayBalance().Value(); };
-  Lumen::StepUntil([&] { return shown() != 100'000; });
-  EXPECT_EQ(shown(), 99'500);
+  PressSpin();
+  Lumen::StepUntil([] { return Shown() != 100'000; });
+  EXPECT_EQ(Shown(), 99'500);
 }
 
 TEST_F(LobbyTest, TheHighRollerRoomLiesBehindACurtain) {
@@ -63,7 +58,7 @@ TEST_F(LobbyTest, TheHighRollerRoomLiesBehindACurtain) {
   EXPECT_EQ(Find("Screen/View_GameScroller")->Get<Lumen::CanvasGroup>()->Alpha, 1);
 }
 
-TEST_F(LobbyTest, ADayInFrench) {
+TEST_F(MachineTest, ADayInFrench) {
   const auto tab = [] {
     return Find("Screen/View_LobbyCategories/Tabs/Featured")->GetBelow<Lumen::Label>()->Text();
   };
@@ -81,12 +76,9 @@ TEST_F(LobbyTest, ADayInFrench) {
   Picture("Lobby in French");
 
   Play("Harbour Lights", "100");
-  PavexPlatformAndroid().LumenHandleCall(std::string(PavexTestMethod::SetRandomNumbers.Name),
-                                         "[true,[0,0,0]]");
-  finger.Down({1020, 76});
-  finger.Up();
-  const auto wallet = Get<IWalletModel>();
-  Lumen::StepUntil([&] { return wallet->DisplayBalance().Value() == 100'220; });
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([] { return Shown() == 100'220; });
   GoHome();
   const auto balance = [] { return Find("Screen/View_TopBar")->GetBelow<Lumen::Label>()->Text(); };
   EXPECT_EQ(balance(), "100\u202F220");

@@ -126,16 +126,15 @@ void AccountConflictPresenter::Initialize() {
 }
 
 void AccountConflictPresenter::SelectAccount(const Ref<IMigratedAccount>& account) {
-  const auto restart = [application = Get<IApplicationModel>()] {
-    if (application) application->RestartApplication();
-  };
   Get<ISocialSignInModel>()
       ->Migrate(account)
-      ->Then([restart](std::int64_t) { restart(); })  // also when the popup has gone
-      ->Fail(this, [this, restart](const Failure& exception) {
+      ->Then([application = Get<IApplicationModel>()](std::int64_t) {  // also when the popup has gone
+        if (application) application->RestartApplication();
+      })
+      ->Fail(this, [this](const Failure& exception) {
         Log::Warn(this, "Account Migration Failed for {0} with exception: {1}", target_, exception->what());
         Get<ISocialSignInAnalyticsModel>()->LogSocialMigrationFailed(target_);
-        ThrowError(SocialSignInError::SocialSignInMigrationFailed, restart);
+        ThrowErrorAndRestart(SocialSignInError::SocialSignInMigrationFailed);
       });
 }
 
@@ -170,8 +169,7 @@ void FacebookPresenter::OnFacebookSignInFailed(const Failure& exception) {
   } else if (dynamic_pointer_cast<const EbrixException>(exception)) {
     ThrowError(Error::FacebookMerge, cancel);
   } else {
-    ThrowError(Error::FacebookLogin,
-               [application = Get<IApplicationModel>()] { application->RestartApplication(); });
+    ThrowErrorAndRestart(Error::FacebookLogin);
   }
 }
 

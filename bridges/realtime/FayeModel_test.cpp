@@ -76,7 +76,8 @@ TEST_F(FayeModelTest, EndsWhileThePlayerIsAwayForLongAndComesBackWithHer) {
   EXPECT_EQ(connections, 1);
   EXPECT_EQ(std::exchange(service->Told, ""), "start ");
 
-  EXPECT_EQ(ToldAfterPause(true) + ToldAfterPause(false), "");
+  EXPECT_EQ(ToldAfterPause(true), "");
+  EXPECT_EQ(ToldAfterPause(false), "");
   ToldAfterPause(true);
   EXPECT_EQ(ToldAfter(599), "");
   EXPECT_EQ(ToldAfter(1), "stop ");

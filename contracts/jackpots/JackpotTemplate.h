@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <map>
 
 #include "contracts/games/GameTypes.h"
@@ -19,6 +20,7 @@ enum class JackpotTemplateType : std::int32_t {
   Fixed,
   MaxJackpotTemplateType
 };
+BOOST_DESCRIBE_ENUM(JackpotTemplateType, Unknown, Single, MultiTier, Sap, Wap, Fixed, MaxJackpotTemplateType)
 
 enum class JackpotDisplayType : std::int32_t { Unknown, Normal, Wap, Sap, Super, MultiTier, MysteryGift };
 

@@ -10,7 +10,10 @@
 #include "backend/routing/DataRouterService.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "bridges/realtime/IFayeModel.h"
+#include "bridges/social/IFacebookModel.h"
 #include "bridges/telemetry/INewRelicModel.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
 #include "framework/app/ErrorModel.h"
 #include "framework/app/ForegroundService.h"
 #include "framework/app/IApplicationConfigurationModel.h"
@@ -120,6 +123,17 @@ class TestWallet final : public Model, public TestStorefront {
   bool IsPurchasing() const override { return Purchasing; }
 };
 
+// Nobody signs in, unless the test says that somebody tries to.
+class TestSignIn final : public Model, public virtual IFacebookModel {
+ public:
+  bool Attempting = false;
+
+  bool IsAttemptingLogin() const override { return Attempting; }
+  bool IsLoggedIn() const override { return false; }
+  Ref<Promise<bool>> Login() override { return {}; }
+  void Logout() override {}
+};
+
 class TestConfiguration final : public Model, public virtual IApplicationConfigurationModel {
  public:
   bool Automation() const override { return false; }
@@ -141,6 +155,15 @@ class TestModels : public ModelLocator {
   const Ref<TestNetwork> Network = MakeRef<TestNetwork>();
   const Ref<Veltro::VeltroContext> Context = MakeRef<Veltro::VeltroContext>();
 
+  // The backend says after how long in the background the app starts anew.
+  void SetReinitInterval(std::int32_t seconds) const {
+    const auto settings = MakeRef<ServerConfiguration>();
+    settings->ReinitInterval = seconds;
+    const auto data = MakeRef<InitData>();
+    data->Settings = settings;
+    Context->Router()->Publish<IInitData>(data);
+  }
+
  protected:
   void CreateModels() override {
     Context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
@@ -154,6 +177,7 @@ class TestModels : public ModelLocator {
     AddModel<PallowApplicationModel>();
     AddModel<TestPushes>();
     AddModel<TestWallet>();
+    AddModel<TestSignIn>();
     AddModel<ForegroundService>();
   }
 };

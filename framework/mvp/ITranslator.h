@@ -25,6 +25,13 @@ class ITranslator {
     }
   }
 
+  // None where the key has no text: the backend can be newer than the app.
+  Text TryTranslate(const Text& key) const {
+    if (!key) return {};
+    const std::string text = TranslateKey(key, {});
+    return text == "[" + *key + "]" ? Text() : text;
+  }
+
  protected:
   // Without arguments, placeholders stay as they are.
   virtual std::string TranslateKey(const Text& key, std::span<const std::string> arguments) const = 0;

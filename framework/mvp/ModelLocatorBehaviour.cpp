@@ -1,6 +1,7 @@
 #include "framework/mvp/ModelLocatorBehaviour.h"
 
 #include "base/Classes.h"
+#include "framework/app/IApplicationModel.h"
 #include "framework/app/IErrorModel.h"
 #include "lumen/scene/World.h"
 
@@ -17,6 +18,10 @@ void ModelLocatorBehaviour::ThrowError(const Ref<const Error>& error) { Get<IErr
 
 void ModelLocatorBehaviour::ThrowError(const Ref<const Error>& error, const Listener<>& callback) {
   Get<IErrorModel>()->Post(error, callback);
+}
+
+void ModelLocatorBehaviour::ThrowErrorAndRestart(const Ref<const Error>& error) {
+  ThrowError(error, [application = Get<IApplicationModel>()] { application->RestartApplication(); });
 }
 
 }  // namespace Veltro

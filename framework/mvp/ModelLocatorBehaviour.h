@@ -21,6 +21,8 @@ class ModelLocatorBehaviour : public Lumen::Component {
   // Tells the player. The callback runs when the error is dismissed.
   void ThrowError(const Ref<const Error>& error);
   void ThrowError(const Ref<const Error>& error, const Listener<>& callback);
+  // The same where only a restart of the app helps, whether or not this component is still there by then.
+  void ThrowErrorAndRestart(const Ref<const Error>& error);
 
  private:
   Lumen::Handle<IModelLocator> modelLocator_;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/locale/LocalisedComponents.h"
@@ -37,17 +37,6 @@ class Assets : public Model, public Norvik::IAssetsModel {
   }
 };
 
-class User : public IUserService {
- public:
-  Ref<IPlayer> Player() const override { return nullptr; }
-  std::string LanguageCode() const override { return code; }
-  void SetLanguageCode(std::string language) override { code = std::move(language); }
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return {}; }
-
-  std::string code = "en-us";
-};
-
 class Locator : public ModelLocator {
  public:
   Ref<Assets> assets = MakeRef<Assets>();
@@ -62,6 +51,7 @@ class Locator : public ModelLocator {
 class LocaleModelTest : public testing::Test {
  protected:
   LocaleModelTest() {
+    user->Language = "en-us";
     const auto context = MakeRef<VeltroContext>();
     context->Register<IUserService>(ServiceType::Public, user);
     locator->SetVeltroContext(context);
@@ -82,7 +72,7 @@ class LocaleModelTest : public testing::Test {
 
   Norvik::LocaleModel& Locale() { return *locator->Get<Norvik::LocaleModel>(); }
 
-  Ref<User> user = MakeRef<User>();
+  Ref<TestUser> user = MakeRef<TestUser>();
   Lumen::Handle<Locator> locator = Lumen::Object::Make("Models")->Add<Locator>();
   Ref<LocaleSettingsModel> settings =
       locator->assets->Add<LocaleSettingsModel>(LocalisationPaths::GetLocalisationSettingsPath());
@@ -101,7 +91,7 @@ TEST_F(LocaleModelTest, EmbeddedTextsAreThereFirstAndWin) {
 
 TEST_F(LocaleModelTest, AnotherLanguageShowsAfterReloading) {
   Locale().SetLanguage(French);
-  EXPECT_EQ(user->code, "fr");
+  EXPECT_EQ(user->Language, "fr");
   EXPECT_EQ(Locale().Language(), French);
   EXPECT_EQ(Locale().Translate("HELLO"), "English!");
   Locale().ResetLocale()->Then([this] { Locale().Load(); });
@@ -110,10 +100,10 @@ TEST_F(LocaleModelTest, AnotherLanguageShowsAfterReloading) {
 }
 
 TEST_F(LocaleModelTest, WhatIsNotOfferedBecomesTheDefaultLanguage) {
-  user->code = "de";
+  user->Language = "de";
   settings->DefaultLanguage = French;
   EXPECT_EQ(Locale().Translate("HELLO"), "French!");
-  EXPECT_EQ(user->code, "fr");
+  EXPECT_EQ(user->Language, "fr");
 
   // Without the texts of a language, those of the default one serve; without these, the old ones stay.
   Locale().SetLanguage(English);
@@ -126,7 +116,7 @@ TEST_F(LocaleModelTest, WhatIsNotOfferedBecomesTheDefaultLanguage) {
 }
 
 TEST_F(LocaleModelTest, PicturesHaveTheLanguageInTheirName) {
-  user->code = "fr";
+  user->Language = "fr";
   const auto french =
       locator->assets->Add<Lumen::Sprite>("Assets/AppAssets/Embedded/Textures/Banner_French.png");
   const auto banner = MakeRef<Lumen::Sprite>();
@@ -143,7 +133,7 @@ TEST_F(LocaleModelTest, PicturesHaveTheLanguageInTheirName) {
 }
 
 TEST_F(LocaleModelTest, LogosFollowTheLanguage) {
-  user->code = "fr";
+  user->Language = "fr";
   Locale();
   const auto french =
       locator->assets->Add<Lumen::Sprite>("Assets/AppAssets/GameLogos/harbour/harbourLogo_French.png");
@@ -159,7 +149,7 @@ TEST_F(LocaleModelTest, LogosFollowTheLanguage) {
 }
 
 TEST_F(LocaleModelTest, LabelsTakeTheFontOfTheLanguage) {
-  user->code = "zh-cn";
+  user->Language = "zh-cn";
   Locale().Load();
   const auto chinese = locator->assets->Add<Lumen::Font>(
       LocalisationPaths::GetFontAssetPath(ChineseSimplified, "Title_ChineseSimplified"));
@@ -178,7 +168,7 @@ TEST_F(LocaleModelTest, LabelsTakeTheFontOfTheLanguage) {
 }
 
 TEST_F(LocaleModelTest, ALookForOneLanguageLeavesTheOthersAlone) {
-  user->code = "fr";
+  user->Language = "fr";
   Locale();
   const auto object = Lumen::Object::Make("Title");
   const auto label = object->Add<Lumen::Label>();

@@ -64,8 +64,7 @@ Ref<Promise<>> DownloadAssetService::DownloadAssetInternal(const Ref<IGameZipAss
     file->Close();
     OnDownloadFailed(*asset, why);
   });
-  download->Progress([outcome](float progress) { outcome->ReportProgress(progress); });
-  Follow(download, outcome, [file](const Lumen::Handle<IDownload>&) {
+  RelayTo(download, outcome, [file](const Lumen::Handle<IDownload>&) {
     file->Flush();
     file->Close();
   });

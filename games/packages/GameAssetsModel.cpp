@@ -142,8 +142,7 @@ Ref<Promise<>> GameAssetsModel::TryUnzipAsset(const Ref<IGameZipAsset>& asset) {
 Ref<Promise<>> GameAssetsModel::Mark(const Ref<Promise<>>& work, const Ref<IGameZipAsset>& asset,
                                      AssetStatus status) {
   const auto step = MakeRef<Promise<>>();
-  work->Progress([step](float progress) { step->ReportProgress(progress); });
-  Follow(work, step, [cache = cache_, asset, status] { cache->SetAssetStatus(*asset, status); });
+  RelayTo(work, step, [cache = cache_, asset, status] { cache->SetAssetStatus(*asset, status); });
   return step;
 }
 

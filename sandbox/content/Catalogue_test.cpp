@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <boost/describe/enum_to_string.hpp>
-#include <map>
 
 #include "app/holders/Components.h"
 #include "base/Json.h"
@@ -13,6 +12,7 @@
 #include "lumen/assets/Template.h"
 #include "lumen/device/Files.h"
 #include "lumen/drawing/Sprite.h"
+#include "sandbox/services/world/Catalogue.h"
 
 namespace Veltro {
 namespace {
@@ -40,32 +40,28 @@ TEST(CatalogueTest, EveryGameHasItsArt) {
   const auto tileTemplate = FindAsset<Lumen::Template>("Assets/AppAssets/Prefabs/Tile_Game.prefab");
   const auto tileParts = tileTemplate->Original()->Get<Prefabs::Components::GameTileProperties>();
 
-  std::map<std::string, std::string> names;  // by game; only its first tile tells
   const auto catalogue = KeptJson::Parse(Lumen::Files::Read("sandbox/content/backend/games_catalogue.json"));
-  for (const JsonValue category : (*catalogue)["game_categories"].EachItem()) {
-    for (const JsonValue tile : category["game_configurations"].EachItem()) {
-      if (!tile.Has("game_id")) continue;
-      const std::string& name =
-          names.try_emplace(tile.TextOf("game_id"), tile.TextOf("internal_name")).first->second;
-      SCOPED_TRACE(name + " in " + category.TextOf("name"));
+  const std::vector<JsonValue> tiles = GameTiles(*catalogue);
+  EXPECT_FALSE(tiles.empty());
+  for (const JsonValue& tile : tiles) {
+    const std::string name = DescriptionOf(*catalogue, tile.TextOf("game_id")).TextOf("internal_name");
+    SCOPED_TRACE(name + " on tile " + tile.TextOf("id"));
 
-      const auto pictures = FindAsset<Game>(LibraryPaths::GetGameTilePath(name));
-      EXPECT_TRUE(pictures && pictures->GetTile(TileSizeNames.Create(tile.TextOf("tile_size"))));
-      const auto pack = FindAsset<GamePack>(LibraryPaths::GetGamePackPath(name));
-      EXPECT_TRUE(pack && pack->GameImage());
-      for (const auto language : languages) {
-        EXPECT_TRUE(FindAsset<Lumen::Sprite>(LocalisationPaths::GetLogoPath(name, language)))
-            << ToText(language);
-      }
-      if (tile.Has("topper")) {
-        EXPECT_TRUE(HasLabel(*tileParts->Topper, GameTopperNames.Create(tile.TextOf("topper"))));
-      }
-      if (tile.Has("footer")) {
-        EXPECT_TRUE(HasLabel(*tileParts->Footer, GameFooterNames.Create(tile.TextOf("footer"))));
-      }
+    const auto pictures = FindAsset<Game>(LibraryPaths::GetGameTilePath(name));
+    EXPECT_TRUE(pictures && pictures->GetTile(TileSizeNames.Create(tile.TextOf("tile_size"))));
+    const auto pack = FindAsset<GamePack>(LibraryPaths::GetGamePackPath(name));
+    EXPECT_TRUE(pack && pack->GameImage());
+    for (const auto language : languages) {
+      EXPECT_TRUE(FindAsset<Lumen::Sprite>(LocalisationPaths::GetLogoPath(name, language)))
+          << ToText(language);
+    }
+    if (tile.Has("topper")) {
+      EXPECT_TRUE(HasLabel(*tileParts->Topper, GameTopperNames.Create(tile.TextOf("topper"))));
+    }
+    if (tile.Has("footer")) {
+      EXPECT_TRUE(HasLabel(*tileParts->Footer, GameFooterNames.Create(tile.TextOf("footer"))));
     }
   }
-  EXPECT_FALSE(names.empty());
 }
 
 }  // namespace

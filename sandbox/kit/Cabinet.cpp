@@ -46,7 +46,7 @@ Cabinet::Cabinet(const Machine& machine)
       words_(boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
       letters_(commonFolder_ / "letters.ttf"),
       area_(AreaOf(machine.Configuration())),
-      layout_(area_.h > area_.w ? UprightCabinet : WideCabinet) {
+      layout_(IsUpright() ? UprightCabinet : WideCabinet) {
   const Game& game = machine.Rules();
   const auto width = static_cast<float>(area_.w);
   const int screenWidth = LengthOf(machine.Configuration(), IsUpright() ? "deviceHeight" : "deviceWidth");

@@ -4,8 +4,9 @@
 #include <dlfcn.h>
 
 #include <algorithm>
-#include <fstream>
 #include <stdexcept>
+
+#include "sandbox/kit/Game.h"
 
 namespace {
 
@@ -84,9 +85,7 @@ void TestHost::Start(const std::string& game, const Json& changes) {
     throw std::runtime_error(game + " can't be created");
   }
   Call("setEnabled", "[true]");
-  std::ifstream rules(Packages + game + "/game.json");
-  const std::string text(std::istreambuf_iterator<char>(rules), {});
-  hasJackpotBar_ = json::parse(text).as_object().contains("jackpot_bar");
+  hasJackpotBar_ = Ferrowane::Game::Read(Packages + game + "/game.json").HasJackpotBar;
 }
 
 json::value TestHost::Call(const std::string& method, const std::string& parameters) {

@@ -2,7 +2,6 @@
 
 #include "base/Classes.h"
 #include "framework/app/Error.h"
-#include "framework/app/IApplicationModel.h"
 
 namespace Veltro {
 
@@ -14,9 +13,5 @@ void CoinsRewardPresenter::OnCollectionSuccess() {
 }
 
 void CoinsRewardPresenter::OnCollectionFailed(const Failure&) { ThrowErrorAndRestart(Error::InvalidBonus); }
-
-void CoinsRewardPresenter::ThrowErrorAndRestart(const Ref<const Error>& error) {
-  ThrowError(error, [application = Get<IApplicationModel>()] { application->RestartApplication(); });
-}
 
 }  // namespace Veltro

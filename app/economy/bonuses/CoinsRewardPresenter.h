@@ -6,8 +6,6 @@
 
 namespace Veltro {
 
-class Error;
-
 // A popup that gives the player coins. It closes once the backend has paid them and the player has seen them,
 // in whichever order that happens; its view is a BonusView.
 class CoinsRewardPresenter : public PresenterBehaviour {
@@ -24,10 +22,6 @@ class CoinsRewardPresenter : public PresenterBehaviour {
 
   bool IsCollected() const { return isCollected_; }
   void TriggerCompleted() { Completed.Fire(); }
-
- protected:
-  // Also if the popup has gone by the time the player has read it.
-  void ThrowErrorAndRestart(const Ref<const Error>& error);
 
  private:
   bool isCollected_ = false;

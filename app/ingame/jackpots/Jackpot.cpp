@@ -1,7 +1,7 @@
 #include "app/ingame/jackpots/Jackpot.h"
 
 #include <algorithm>
-#include <array>
+#include <boost/describe/enum_to_string.hpp>
 
 #include "core/log/Log.h"
 
@@ -28,8 +28,7 @@ class Largest {
 // ---- JackpotTier
 
 std::string JackpotTier::Hash() const {
-  static constexpr std::array Kinds{"Unknown", "Single", "MultiTier", "Sap", "Wap", "Fixed"};
-  return Format("{0}-{1}-{2}", template_->Id, Kinds.at(static_cast<std::size_t>(Type())), Position());
+  return Format("{0}-{1}-{2}", template_->Id, boost::describe::enum_to_string(Type(), ""), Position());
 }
 
 bool JackpotTier::DoesQualify(std::int64_t totalBet) const {

@@ -126,6 +126,7 @@ void JackpotGameDecorator::Dispose() {
   Lumen::Frames::Guard(nullptr, [this] { JackpotRemoved.Raise(); });
   game_ = nullptr;
   tiers_.clear();
+  tiersCache_.clear();
 }
 
 }  // namespace Veltro

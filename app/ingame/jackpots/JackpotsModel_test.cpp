@@ -309,6 +309,7 @@ TEST_F(JackpotsModelTest, AJackpotThatEndsTakesItsGameAlong) {
   const auto shown = model->TryGetJackpotGame(game);
   int removed = 0;
   shown->JackpotRemoved.Add(this, [&] { removed += shown->GameId(); });
+  EXPECT_EQ(shown->GetAllTiers(5).size(), 1);
   Answer({}, {});
   EXPECT_EQ(removed, 12);
   EXPECT_FALSE(shown->IsValid());

@@ -15,8 +15,8 @@ TierName JackpotWinNotification::TierName() const {
 }
 
 std::int64_t JackpotQualifyingNotification::LineBet() const {
-  if (!Game->BetMultiplier) return TotalBet;
-  return *Game->BetMultiplier == 0 ? 0 : TotalBet / *Game->BetMultiplier;
+  const std::int32_t multiplier = Game->BetMultiplier.value_or(1);
+  return multiplier == 0 ? 0 : TotalBet / multiplier;
 }
 
 }  // namespace Veltro

@@ -21,8 +21,6 @@
 
 namespace Veltro {
 
-BOOST_DESCRIBE_ENUM(JackpotTemplateType, Unknown, Single, MultiTier, Sap, Wap, Fixed, MaxJackpotTemplateType)
-
 namespace {
 
 namespace Cards = Prefabs::Components::Notifications;
@@ -56,9 +54,7 @@ std::string InCapitals(const Text& name) {
 
 // Games that are newer than the app's texts have only the backend's.
 std::string NameOf(const IGameConfiguration& game, const ITranslator& translator) {
-  const std::string key = game.LocalisedDisplayName.value_or("");
-  const std::string name = translator.Translate(key);
-  if (name != "[" + key + "]") return name;
+  if (const Text name = translator.TryTranslate(game.LocalisedDisplayName)) return *name;
   Log::Warn("Notifications",
             "Game name translation key not configured on server, defaulting to display name");
   return game.DisplayName.value_or("");

@@ -9,7 +9,6 @@
 namespace Veltro {
 
 class IBetConfiguration;
-class INotificationsModel;
 class IPavexModel;
 struct GameConfiguration;
 namespace Norvik {

@@ -4,7 +4,6 @@
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "base/Classes.h"
 #include "framework/app/GameError.h"
-#include "framework/app/IApplicationModel.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/text/TextMeshValueTicker.h"
 #include "framework/ui/wheel/UIWheel.h"
@@ -62,8 +61,7 @@ void MtjWheelPresenter::OnCollected() {
 }
 
 void MtjWheelPresenter::OnCollectionFailed(const Failure&) {
-  ThrowError(GameError::CollectJackpotFailed,
-             [application = Get<IApplicationModel>()] { application->RestartApplication(); });
+  ThrowErrorAndRestart(GameError::CollectJackpotFailed);
 }
 
 void MtjWheelView::Initialize() {

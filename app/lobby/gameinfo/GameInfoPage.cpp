@@ -33,11 +33,9 @@ constexpr auto BetLevelsAbTestNames = NamesOf<BetLevelsAbTest>({{BetLevelsAbTest
 // Of a linked game's tiers, those that its page has room for.
 const std::set<std::string> LinkedTiersToDisplay = {"grand", "major", "bonus", "maxi"};
 
-// Games that are newer than the app's texts have only the backend's.
 Text DescriptionOf(const IGameConfiguration& game, const ITranslator& translator) {
-  if (!game.LocalisedDescription) return game.Description;
-  const std::string text = translator.Translate(*game.LocalisedDescription);
-  return text == "[" + *game.LocalisedDescription + "]" ? game.Description : text;
+  const Text text = translator.TryTranslate(game.LocalisedDescription);
+  return text ? text : game.Description;
 }
 
 }  // namespace

@@ -51,23 +51,22 @@ void GameInfoScrollerPresenter::SetupGameInfoScroller() {
   const GameCategory name = games->FindGameInAnyCategory(selectedGameTile_->Game);
   const auto category = games->GetCategory(name);
   if (!category) return;
+  isHighRollerCategory_ = name == GameCategory::HighRollerRoom;
   for (const auto& one : *category->Tiles) {
     const auto tile = dynamic_pointer_cast<IGameTile>(one);
     if (!tile || !games->IsEnabledOrUnlocked(*tile)) continue;
-    const auto decorator = TryCreateGameInfoDecorator(tile, name == GameCategory::HighRollerRoom);
-    if (!decorator) continue;
-    if (tile->GameId() == selectedGameTile_->GameId()) currentIndex_ = decorators_.size();
-    decorators_.push_back(decorator);
+    if (tile->GameId() == selectedGameTile_->GameId()) currentIndex_ = items_.size();
+    items_.push_back({tile, nullptr});
   }
+  CurrentGameInfoDecorator();  // its neighbours are those of a game that has a page
 }
 
-Ref<GameInfoDecorator> GameInfoScrollerPresenter::TryCreateGameInfoDecorator(const Ref<IGameTile>& tile,
-                                                                             bool isHighRollerCategory) {
+Ref<GameInfoDecorator> GameInfoScrollerPresenter::TryCreateGameInfoDecorator(const Ref<IGameTile>& tile) {
   const std::string path = LibraryPaths::GetGamePackPath(tile->Game->SpritesheetName.value_or(""));
   const auto pack = LoadAssetFromCache<GamePack>(path);
   if (!pack) return nullptr;
   const auto jackpot = Get<IJackpotsModel>()->TryGetJackpotGame(tile->Game);
-  const auto decorator = MakeRef<GameInfoDecorator>(tile, jackpot, pack, UserLevel(), isHighRollerCategory);
+  const auto decorator = MakeRef<GameInfoDecorator>(tile, jackpot, pack, UserLevel(), isHighRollerCategory_);
   return decorator->IsValid() ? decorator : nullptr;
 }
 
@@ -75,22 +74,28 @@ std::int32_t GameInfoScrollerPresenter::UserLevel() {
   return Get<IUserModel>()->UserExperience().Value()->Level;
 }
 
-std::size_t GameInfoScrollerPresenter::PreviousIndex() const {
-  return (currentIndex_ ? currentIndex_ : std::max<std::size_t>(decorators_.size(), 1)) - 1;
+std::size_t GameInfoScrollerPresenter::IndexAfter(int steps) const {
+  return items_.empty() ? 0 : (currentIndex_ + items_.size() + steps) % items_.size();
 }
 
-std::size_t GameInfoScrollerPresenter::NextIndex() const {
-  return currentIndex_ + 1 < decorators_.size() ? currentIndex_ + 1 : 0;
-}
-
-Ref<GameInfoDecorator> GameInfoScrollerPresenter::GameAt(std::size_t index) const {
-  return index < decorators_.size() ? decorators_[index] : nullptr;
+// Games without a page leave the ring as soon as they are found out.
+Ref<GameInfoDecorator> GameInfoScrollerPresenter::GameAfter(int steps) {
+  while (!items_.empty()) {
+    const std::size_t index = IndexAfter(steps);
+    Item& item = items_[index];
+    if (!item.Decorator) item.Decorator = TryCreateGameInfoDecorator(item.Tile);
+    if (item.Decorator) return item.Decorator;
+    items_.erase(items_.begin() + static_cast<std::ptrdiff_t>(index));
+    if (index == currentIndex_) currentIndex_ = 0;
+    if (index < currentIndex_) --currentIndex_;
+  }
+  return nullptr;
 }
 
 void GameInfoScrollerPresenter::OnJackpotsUpdated() {
-  for (const auto& decorator : decorators_) {
-    if (!decorator->TryGetJackpot()) continue;
-    if (!Get<IJackpotsModel>()->TryGetJackpotGame(decorator->GameTile->Game)) decorator->RemoveJackpot();
+  for (const auto& [tile, decorator] : items_) {
+    if (!decorator || !decorator->TryGetJackpot()) continue;
+    if (!Get<IJackpotsModel>()->TryGetJackpotGame(tile->Game)) decorator->RemoveJackpot();
   }
 }
 

@@ -20,26 +20,32 @@ class GameInfoScrollerPresenter final : public PresenterBehaviour,
   void Initialize() override;
 
   // None if no game of the category has a page.
-  Ref<GameInfoDecorator> PreviousGameInfoDecorator() const { return GameAt(PreviousIndex()); }
-  Ref<GameInfoDecorator> CurrentGameInfoDecorator() const { return GameAt(currentIndex_); }
-  Ref<GameInfoDecorator> NextGameInfoDecorator() const { return GameAt(NextIndex()); }
-  void PreviousItem() { currentIndex_ = PreviousIndex(); }
-  void NextItem() { currentIndex_ = NextIndex(); }
+  Ref<GameInfoDecorator> PreviousGameInfoDecorator() { return GameAfter(-1); }
+  Ref<GameInfoDecorator> CurrentGameInfoDecorator() { return GameAfter(0); }
+  Ref<GameInfoDecorator> NextGameInfoDecorator() { return GameAfter(1); }
+  void PreviousItem() { currentIndex_ = IndexAfter(-1); }
+  void NextItem() { currentIndex_ = IndexAfter(1); }
 
   void SelectGame(const Ref<IGameTile>& tile, const Ref<ICoinDenomination>& denomination);
   void Close() { Closed.Fire(); }
 
  private:
-  std::size_t PreviousIndex() const;
-  std::size_t NextIndex() const;
-  Ref<GameInfoDecorator> GameAt(std::size_t index) const;
+  struct Item {
+    Ref<IGameTile> Tile;
+    Ref<GameInfoDecorator> Decorator;  // none until its page is near: the pictures are large
+  };
+
+  // So many steps from the current item.
+  std::size_t IndexAfter(int steps) const;
+  Ref<GameInfoDecorator> GameAfter(int steps);
   void SetupGameInfoScroller();
-  Ref<GameInfoDecorator> TryCreateGameInfoDecorator(const Ref<IGameTile>& tile, bool isHighRollerCategory);
+  Ref<GameInfoDecorator> TryCreateGameInfoDecorator(const Ref<IGameTile>& tile);
   void OnJackpotsUpdated();
   std::int32_t UserLevel();
 
   Ref<IGameTile> selectedGameTile_;
-  std::vector<Ref<GameInfoDecorator>> decorators_;
+  bool isHighRollerCategory_ = false;
+  std::vector<Item> items_;
   std::size_t currentIndex_ = 0;
 };
 

@@ -35,11 +35,14 @@ using testing::IsEmpty;
 class Assets final : public Model, public virtual Norvik::IAssetsModel {
  public:
   std::map<std::string, Ref<Lumen::Asset>, std::less<>> All;
+  mutable int Loaded = 0;
 
  private:
   Ref<Lumen::Asset> LoadFromCache(std::string_view path, const std::type_info&) const override {
     const auto found = All.find(path);
-    return found == All.end() ? nullptr : found->second;
+    if (found == All.end()) return nullptr;
+    ++Loaded;
+    return found->second;
   }
 };
 
@@ -244,6 +247,26 @@ TEST_F(GameInfoScrollerTest, TheGamesOfACategoryAreARing) {
     Settle();
     EXPECT_EQ(Shown(), previous);
   }
+}
+
+TEST_F(GameInfoScrollerTest, OnlyPagesThatAreNearLoadTheirPictures) {
+  const std::string unfinished = R"(, "spritesheet_name": "unfinished")";
+  Publish({Tile(1), Tile(2), Tile(3, "[[100, 1, 99, true, 1]]", unfinished), Tile(4), Tile(5), Tile(6)});
+  Open(4);
+  EXPECT_EQ(Shown(), "2 4 5 ");
+  EXPECT_EQ(models->Get<Assets>()->Loaded, 3);
+  properties->Scroller->NextScreen();
+  Settle();
+  EXPECT_EQ(Shown(), "4 5 6 ");
+  EXPECT_EQ(models->Get<Assets>()->Loaded, 4);
+}
+
+TEST_F(GameInfoScrollerTest, AGameWithoutAPageLeadsToTheFirstThatHasOne) {
+  const std::string unfinished = R"(, "spritesheet_name": "unfinished")";
+  Publish({Tile(1, "[[100, 1, 99, false, 1]]"), Tile(2), Tile(4),
+           Tile(5, "[[100, 1, 99, true, 1]]", unfinished)});
+  Open(5);
+  EXPECT_EQ(Shown(), "4 2 4 ");
 }
 
 TEST_F(GameInfoScrollerTest, TwoGamesOrOneFillAllPages) {

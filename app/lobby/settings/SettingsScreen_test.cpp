@@ -4,11 +4,11 @@
 #include <gtest/gtest.h>
 
 #include "app/ingame/notifications/NotificationsModel.h"
+#include "app/lobby/TestScreens.h"
 #include "bridges/consent/GDPRModel.h"
 #include "framework/app/AudioModel.h"
 #include "framework/app/PersistentStoreModel.h"
 #include "framework/app/TestModels.h"
-#include "framework/statemachine/PrefabObject.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/World.h"
@@ -92,9 +92,7 @@ class SettingsTest : public testing::Test {
       tree += "," + Group(std::string(link) + "ButtonGroup", "Button");
     }
     tree += R"(,{"name": "CloseButton", "components": [{"class": "Lumen.Button"}]}]})";
-    const auto screen = PrefabObject::Instantiate(
-        MakeRef<Lumen::Template>("Settings.prefab", KeptJson::Parse(tree)), {}, false, true, true);
-    const auto view = screen->Get<SettingsView>();
+    const auto view = ShowScreen(tree)->Get<SettingsView>();
     view->OnStartState();
     return view;
   }

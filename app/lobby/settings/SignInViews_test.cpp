@@ -7,12 +7,11 @@
 #include "app/accounts/SocialSignInAnalyticsModel.h"
 #include "app/accounts/SocialSignInError.h"
 #include "app/economy/BonusModel.h"
+#include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
-#include "framework/statemachine/PrefabObject.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 namespace {
@@ -75,10 +74,6 @@ class SignInViewsTest : public testing::Test {
     models->Get<IApplicationModel>()->RestartRequired.Add([this] { ++restarts; });
   }
 
-  static Lumen::Handle<Lumen::Object> Show(const char* tree) {
-    return PrefabObject::Instantiate(MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(tree)), {},
-                                     false, true, true);
-  }
   // The names of the buttons that can be pressed.
   static std::string Usable(const Lumen::Handle<Lumen::Object>& screen) {
     std::string usable;
@@ -95,10 +90,10 @@ class SignInViewsTest : public testing::Test {
 };
 
 TEST_F(SignInViewsTest, WhileOneSignsInNothingElseCanBePressed) {
-  const auto screen = Show(Landing);
+  const auto screen = ShowScreen(Landing);
   screen->Get<LandingSocialSignInView>()->OnStartState();
   EXPECT_EQ(Usable(screen), "Facebook Guest ");  // Google is connected, Apple isn't to be had here
-  EXPECT_EQ(screen->Find("Google")->Get<Lumen::Label>()->Text(), "[CONNECTED]");
+  EXPECT_EQ(TextOf(screen, "Google"), "[CONNECTED]");
 
   screen->Find("Facebook")->Get<Lumen::Button>()->Clicked.Raise();
   EXPECT_EQ(Usable(screen), "");
@@ -111,7 +106,7 @@ TEST_F(SignInViewsTest, WhileOneSignsInNothingElseCanBePressed) {
 
 TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
   for (const bool screenIsClosed : {false, true}) {
-    const auto screen = Show(Landing);
+    const auto screen = ShowScreen(Landing);
     restarts = 0;
     screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
     if (screenIsClosed) screen->Destroy();
@@ -121,7 +116,7 @@ TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
 }
 
 TEST_F(SignInViewsTest, AScreenThatHasGoneLeavesRestartsEnabled) {
-  const auto screen = Show(Landing);
+  const auto screen = ShowScreen(Landing);
   screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
   screen->Destroy();
   accounts->Answer->ReportFail(MakeFailure<Exception>("Too late"));
@@ -140,7 +135,7 @@ TEST_F(SignInViewsTest, OneOfTwoAccountsIsChosenOnce) {
   };
   accounts->Conflict = {account(1500), account(20)};
   const auto screen =
-      Show(R"({"name": "Conflict", "components": [{"class": "Prefabs.Views.AccountConflictProperties"}],
+      ShowScreen(R"({"name": "Conflict", "components": [{"class": "Prefabs.Views.AccountConflictProperties"}],
     "children": [{"name": "HeaderLabel", "components": [{"class": "Lumen.Label"}]},
       {"name": "SubHeaderLabel", "components": [{"class": "Lumen.Label"}]},
       {"name": "CurrentAccountDisplayGroup", "children": [

@@ -68,6 +68,7 @@ TEST_F(LobbyPreloaderTest, TheLobbyOpensWithFreshDataOrWithTheOldOnes) {
   EXPECT_EQ(calls, "synchronise completed");
 
   texts.clear();
+  calls.clear();
   models->Get<TestWallet>()->Calls.clear();
   presenter->OnStartState();
   models->Ebrix->Refuse("Nobody answers");

@@ -1,7 +1,5 @@
 #include "app/lobby/tiles/GameScrollerPresenter.h"
 
-#include <algorithm>
-
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"

@@ -6,10 +6,10 @@
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/IProfileModel.h"
 #include "app/economy/IUserAvatarModel.h"
+#include "app/lobby/TestScreens.h"
 #include "app/lobby/widgets/TopBarWidgets.h"
 #include "contracts/leagues/Leaderboard.h"
 #include "framework/app/TestModels.h"
-#include "framework/statemachine/PrefabObject.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/scene/World.h"
@@ -103,11 +103,9 @@ class ClubWidgetsTest : public testing::Test {
   }
 
   static Lumen::Handle<Lumen::Object> Show(const std::string& holder, const std::string& children) {
-    return PrefabObject::Instantiate(
-        MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(Format(R"({"name": "Widget", "components": [
+    return ShowScreen(Format(R"({"name": "Widget", "components": [
               {"class": "Prefabs.Components.TopBar.{0}Properties"}], "children": [{1}]})",
-                                                                         holder, children))),
-        {}, false, true, true);
+                             holder, children));
   }
 
   const Lumen::Handle<ClubModels> models = Lumen::Object::Make("Models")->Add<ClubModels>();

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/statemachine/PrefabObject.h"
+#include "app/lobby/TestScreens.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/CanvasGroup.h"
@@ -14,8 +14,7 @@ class CurtainTest : public testing::Test {
  protected:
   bool Blocks() const { return screen->Find("InputBlocker")->Get<Lumen::CanvasGroup>()->BlocksHits; }
 
-  const Lumen::Handle<Lumen::Object> screen = PrefabObject::Instantiate(
-      MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(R"({"name": "Curtain",
+  const Lumen::Handle<Lumen::Object> screen = ShowScreen(R"({"name": "Curtain",
           "components": [{"class": "Prefabs.Components.LobbyHighRollerTransitionProperties"}], "children": [
             {"name": "InputBlocker", "components": [{"class": "Lumen.CanvasGroup", "BlocksHits": false}]},
             {"name": "TransitionAudio", "components": [{"class": "AudioComponent"}]},
@@ -27,8 +26,7 @@ class CurtainTest : public testing::Test {
                   {"Name": "Opening", "Clip": {"Length": 0.8, "Calls": [{"Time": 0.8,
                     "Method": "AnimationComplete", "Argument": "LobbyToHighRollerOutComplete"}]}}],
                 "Changes": [{"Trigger": "LobbyToHighRollerIn", "To": "Closing"},
-                  {"Trigger": "LobbyToHighRollerOut", "To": "Opening"}]}}]}]})")),
-      {}, false, true, true);
+                  {"Trigger": "LobbyToHighRollerOut", "To": "Opening"}]}}]}]})");
   const Lumen::Handle<LobbyHighRollerTransitionView> curtain = screen->Get<LobbyHighRollerTransitionView>();
 };
 

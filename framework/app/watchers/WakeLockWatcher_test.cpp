@@ -4,9 +4,6 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
-#include "bridges/social/IFacebookModel.h"
-#include "contracts/session/InitData.h"
-#include "contracts/session/ServerConfiguration.h"
 #include "core/threads/Scheduler.h"
 #include "framework/app/TestModels.h"
 #include "framework/app/watchers/TestGames.h"
@@ -19,19 +16,10 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class NoSignIn final : public Model, public virtual IFacebookModel {
- public:
-  bool IsAttemptingLogin() const override { return false; }
-  bool IsLoggedIn() const override { return false; }
-  Ref<Promise<bool>> Login() override { return {}; }
-  void Logout() override {}
-};
-
 class ModelsWithGames final : public TestModels {
  protected:
   void CreateModels() override {
     TestModels::CreateModels();
-    AddModel<NoSignIn>();
     AddModel<TestGames>();
   }
 };
@@ -47,13 +35,6 @@ class WakeLockWatcherTest : public testing::Test {
     clock.Advance(TimeSpan::FromSeconds(1000));
     Lumen::World::Step(0.02);
     return std::exchange(games->Told, {});
-  }
-  void SetInterval(std::int32_t seconds) {
-    const auto settings = MakeRef<ServerConfiguration>();
-    settings->ReinitInterval = seconds;
-    const auto data = MakeRef<InitData>();
-    data->Settings = settings;
-    models->Context->Router()->Publish<IInitData>(data);
   }
 
   TestClock clock;
@@ -71,7 +52,7 @@ TEST_F(WakeLockWatcherTest, AGameRestsWhileItsPlayerIsAway) {
 
 TEST_F(WakeLockWatcherTest, AGameEndsWhenItsPlayerStaysAwayForLong) {
   Lumen::Object::Make("Watcher")->Add<Framework::WakeLockWatcher>();
-  SetInterval(600);
+  models->SetReinitInterval(600);
   EXPECT_THAT(ToldAfter(600), IsEmpty());
   games->Play(7, "pharaoh");
   EXPECT_THAT(ToldAfter(599), IsEmpty());
@@ -79,7 +60,7 @@ TEST_F(WakeLockWatcherTest, AGameEndsWhenItsPlayerStaysAwayForLong) {
   models->Get<TestWallet>()->Purchasing = true;
   EXPECT_THAT(ToldAfter(600), IsEmpty());
   models->Get<TestWallet>()->Purchasing = false;
-  SetInterval(0);
+  models->SetReinitInterval(0);
   EXPECT_THAT(ToldAfter(600), IsEmpty());
 }
 

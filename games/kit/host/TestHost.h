@@ -4,7 +4,7 @@
 
 #include "app/ingame/jackpots/IJackpotTierDecorator.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "base/Clock.h"
 #include "contracts/games/Assets.h"
 #include "contracts/games/Provider.h"
@@ -133,14 +133,6 @@ class TestSettings final : public Model, public virtual IMixerModel, public virt
   std::string TranslateKey(const Text&, std::span<const std::string>) const override { return ""; }
 };
 
-struct TestPlayer final : IUserService {
-  Ref<IPlayer> Player() const override { return nullptr; }
-  std::string LanguageCode() const override { return ""; }
-  void SetLanguageCode(std::string) override {}
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return "u1"; }
-};
-
 // The host with the lobby around it, and a game of the catalogue that has been selected: its line bets are 20
 // and 100, and the player plays 100.
 class HostTest : public testing::Test {
@@ -148,7 +140,7 @@ class HostTest : public testing::Test {
   class Lobby final : public TestModels {
     void CreateModels() override {
       TestModels::CreateModels();
-      Context->Register<IUserService>(ServiceType::Public, MakeRef<TestPlayer>());
+      Context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>("u1"));
       AddModel<TestJackpots>();
       AddModel(MakeRef<PlwPavexModel>(PavexVersion::Pavex16, PavexVersion::Halden,
                                       MakeRef<VeltroPavexLogger>(750)));

@@ -3,52 +3,24 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "backend/api/Ebrix.h"
-#include "backend/api/EbrixRequestFactory.h"
-#include "backend/api/EbrixService.h"
 #include "backend/routing/DataRouterService.h"
-#include "backend/routing/UserService.h"
-#include "backend/transport/PingConnectivity.h"
-#include "backend/transport/RestConnectionFactory.h"
-#include "bridges/telemetry/INewRelicService.h"
 #include "contracts/player/Player.h"
-#include "contracts/session/InitData.h"
-#include "core/threads/Scheduler.h"
-#include "core/utilities/Time.h"
 #include "games/kit/payloads/RoundPayloads.h"
 #include "lumen/device/TestFolders.h"
-#include "lumen/net/Tls.h"
-#include "lumen/scene/TestFrames.h"
-#include "platform/context/ApplicationContext.h"
-#include "platform/context/VeltroContext.h"
-#include "platform/device/facts/LanguageUtil.h"
+#include "platform/context/TestSession.h"
 #include "sandbox/services/BackendServer.h"
 
 namespace Veltro {
 namespace {
 
-struct NoMonitoring final : INewRelicService {
-  void RecordEvent(const std::string&, const TextMap&) override {}
-};
-
 // A player of the sandbox's backend, whose answers may get lost.
 class BookedRoundsTest : public testing::Test {
  protected:
   BookedRoundsTest() {
-    Lumen::Tls::Trust(Server::Authority());
-    PingConnectivity& network = PingConnectivity::Instance();
-    network.Scheduler = Scheduler::Instance();
-    network.PingUrl = server.Url("/ping");
-    const auto app = MakeRef<ApplicationContext>();
-    user = MakeRef<UserService>(MakeRef<UserManager>(), router, app->PersistentStore(),
-                                MakeRef<LanguageUtils>());
-    const auto client =
-        MakeRef<Ebrix>(MakeRef<EbrixRequestFactory>(Platform::Android, "1.2", "t1", "d1"),
-                       MakeRef<RestConnectionFactory>(Scheduler::Instance()), MakeRef<Time>());
-    const auto ebrix = MakeRef<EbrixService>(client, router, MakeRef<NoMonitoring>(), app, user);
-    context->Register<IEbrixService>(ServiceType::Public, ebrix);
-    const auto session = ebrix->Init(EnvironmentType::Staging, server.Url(), {}, "t1");
-    EXPECT_EQ(StateAtEnd(session), PromiseState::Fulfilled);
+    context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+    OpenSession(*context, server, clock);
+    user = context->User();
+    EXPECT_TRUE(user->PlatformAccountId());
   }
 
   PromiseState StateAtEnd(const Ref<BasePromise>& call) {
@@ -77,7 +49,6 @@ class BookedRoundsTest : public testing::Test {
   TestClock clock;
   Server server;
   BackendServer backend{server, answers, folders.Root() / "players.json"};
-  const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   Ref<IUserService> user;
   const Ref<VeltroContext> context = MakeRef<VeltroContext>();
   EbrixCommunicator communicator{context};

@@ -6,7 +6,7 @@
 #include "app/ingame/jackpots/IJackpotWinCollection.h"
 #include "app/ingame/jackpots/IJackpotsService.h"
 #include "backend/api/RequestRecords.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "contracts/jackpots/JackpotStatus.h"
 #include "contracts/session/GameUpdate.h"
 #include "framework/app/TestModels.h"
@@ -26,16 +26,6 @@ using testing::IsEmpty;
 using testing::SizeIs;
 using testing::StartsWith;
 using testing::UnorderedElementsAre;
-
-struct SomeUser final : IUserService {
-  Text Id = "u1";
-
-  Ref<IPlayer> Player() const override { return nullptr; }
-  std::string LanguageCode() const override { return ""; }
-  void SetLanguageCode(std::string) override {}
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return Id; }
-};
 
 struct SomeWins final : IJackpotWinCollection {
   std::vector<Ref<IJackpotWin>> Wins;
@@ -112,7 +102,7 @@ class GameServerTest : public Tracked, public testing::Test {
     return models->Ebrix->Calls.back().Argument<Ref<Request>>();
   }
 
-  const Ref<SomeUser> user = MakeRef<SomeUser>();
+  const Ref<TestUser> user = MakeRef<TestUser>("u1");
   const Ref<SomeJackpots> jackpots = MakeRef<SomeJackpots>();
   const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
   const Lumen::Handle<IGameServerModel> server = models->Get<IGameServerModel>();
@@ -123,7 +113,7 @@ class GameServerTest : public Tracked, public testing::Test {
 TEST_F(GameServerTest, BooksAnOrdinaryRoundWithOneCall) {
   Note("bet", server->PlaceBet(Signed<RoundStartedPayload>("start"), true));
   EXPECT_THAT(Calls(), IsEmpty());
-  user->Id = "u2";
+  user->AccountId = "u2";
   Settle("end");
   ASSERT_THAT(Calls(), ElementsAre("ProcessSpin"));
   const auto spin = LastRequest<ProcessSpinRequest>();

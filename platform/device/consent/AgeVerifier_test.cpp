@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/routing/DataRouterService.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/TestUser.h"
 #include "contracts/player/Player.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "core/threads/DeferredCall.h"
@@ -12,14 +12,6 @@
 
 namespace Veltro {
 namespace {
-
-struct Somebody final : IUserService {
-  Ref<IPlayer> Player() const override { return nullptr; }
-  std::string LanguageCode() const override { return {}; }
-  void SetLanguageCode(std::string) override {}
-  Text ApiToken() const override { return {}; }
-  Text PlatformAccountId() const override { return {}; }
-};
 
 class AgeVerifierTest : public testing::Test {
  protected:
@@ -47,7 +39,7 @@ class AgeVerifierTest : public testing::Test {
   TestClock clock;
   const Ref<IScheduler> scheduler = Scheduler::Instance();
   const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
-  const Ref<Somebody> user = MakeRef<Somebody>();
+  const Ref<TestUser> user = MakeRef<TestUser>();
   AgeVerifierService verifier{nullptr, MakeRef<DeferredCallFactory>(), router, user};
   int ended = 0;
 };

@@ -59,8 +59,9 @@ class JackpotBank {
 
   std::vector<JsonValue> All() const { return ItemsOf((*session_)["jackpots_templates"]); }
   std::vector<JsonValue> Of(const std::string& gameId) const {
+    const JsonValue game = DescriptionOf(*catalogue_, gameId);
     std::vector<JsonValue> found = All();
-    std::erase_if(found, [&](const JsonValue& jackpot) { return !UseOf(jackpot, gameId); });
+    std::erase_if(found, [&](const JsonValue& jackpot) { return !UseIn(game, jackpot); });
     return found;
   }
 
@@ -84,9 +85,10 @@ class JackpotBank {
   }
   // A game can pay some jackpots more than once, by what is bet on each line.
   std::int64_t MultiplierOf(const JsonValue& jackpot, const std::string& gameId, std::int64_t wager) const {
-    const auto use = UseOf(jackpot, gameId);
+    const JsonValue game = DescriptionOf(*catalogue_, gameId);
+    const auto use = UseIn(game, jackpot);
     if (!jackpot.Has("scalable") || !use || !use->Has("scalable_multipliers")) return 1;
-    const std::int64_t lineBet = wager / DescriptionOf(*catalogue_, gameId)["bet_multiplier"].AsLong();
+    const std::int64_t lineBet = wager / game["bet_multiplier"].AsLong();
     const auto multiplier = (*use)["scalable_multipliers"].Find(std::to_string(lineBet));
     return multiplier ? multiplier->AsLong() : 1;
   }
@@ -166,9 +168,6 @@ class JackpotBank {
       if (use.TextOf("id") == jackpot.TextOf("id")) return use;
     }
     return {};
-  }
-  std::optional<JsonValue> UseOf(const JsonValue& jackpot, const std::string& gameId) const {
-    return UseIn(DescriptionOf(*catalogue_, gameId), jackpot);
   }
 
   void WriteStatus(JsonWriter& json, const JsonValue& jackpot, const std::vector<JsonValue>& tiers) const {
