@@ -131,6 +131,9 @@ class Lobby {
     World::Step(.016);
   }
 
+  void ShowTopBar() const {
+    for (const char* part : {"LobbyTopBar", "TopBar"}) Lumen::Instantiate(Prefab(part), canvas_);
+  }
   void Show(GameCategory category) { models_->Get<IGameModel>()->ChangeCurrentCategory(category); }
 
   Lumen::Handle<Lumen::ScrollView> Scroller;
@@ -196,6 +199,17 @@ void ScrollLobby(benchmark::State& state) {
   ResetForTests();
 }
 BENCHMARK(ScrollLobby)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+// A frame in which nobody does anything, without drawing. The argument tells whether the top bar is there.
+void IdleLobby(benchmark::State& state) {
+  {
+    const Lobby lobby(500);
+    if (state.range(0)) lobby.ShowTopBar();
+    for (auto _ : state) World::Step(.016);
+  }
+  ResetForTests();
+}
+BENCHMARK(IdleLobby)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 // Up to the next frame.
 void ChangeCategory(benchmark::State& state) {

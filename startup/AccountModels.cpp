@@ -8,6 +8,9 @@ namespace Veltro {
 namespace {
 
 const Row<ModelLocator> notices(5, [](ModelLocator& models) { models.AddModel<PlayerNoticesModel>(); });
+const Row<ModelLocator> noticesAnalytics(6, [](ModelLocator& models) {
+  models.AddModel<PlayerNoticesAnalyticsModel>();
+});
 const Row<ModelLocator> signInAnalytics(8, [](ModelLocator& models) {
   models.AddModel<SocialSignInAnalyticsModel>();
 });

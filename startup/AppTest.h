@@ -17,14 +17,18 @@
 #include "lumen/ui/Image.h"
 #include "lumen/ui/TestFinger.h"
 #include "sandbox/device/AndroidHost.h"
+#include "sandbox/services/BackendServer.h"
+#include "sandbox/services/world/Bonuses.h"
 #include "startup/Sandbox.h"
 
 namespace Veltro {
 
-// The app with its real content and the sandbox, from the first scene on until the lobby or an error shows.
+// The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel or an
+// error shows.
 class AppTest : public testing::Test {
  protected:
-  AppTest() {
+  // Unless the test says otherwise, the player has turned the wheel today.
+  explicit AppTest(bool wheelWaits = true) : wheelWaits(wheelWaits) {
     Lumen::App::Folders paths = Lumen::App::Paths();
     paths.Packaged = packaged;
     Start(paths);
@@ -37,11 +41,13 @@ class AppTest : public testing::Test {
     Lumen::Screen::Open(1280, 720, false);
     Lumen::Screen::DrawOnlyCaptures();
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
+    sandbox->Backend().Change(
+        [this](BackendWorld& world) { world.Keep<BonusRules>().WheelWaits = wheelWaits; });
     Lumen::World::Load(0);
     Lumen::StepUntil([] {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
-      return IsInLobby() || (errors && errors->ChildCount() > 0);
+      return IsInLobby() || Find("Popup/Popup_DailyWheel") || (errors && errors->ChildCount() > 0);
     });
   }
 
@@ -100,6 +106,7 @@ class AppTest : public testing::Test {
 
   const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
   const Lumen::TestFolders folders;
+  const bool wheelWaits;
   std::optional<Sandbox> sandbox;
   Lumen::TestLog log;
   Lumen::TestFinger finger;

@@ -3,6 +3,7 @@
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
 #include "bridges/consent/GDPRModel.h"
 #include "bridges/realtime/FayeModel.h"
+#include "bridges/social/FacebookModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
 #include "framework/mvp/ModelLocator.h"
 
@@ -17,6 +18,7 @@ const Row<ModelLocator> consentPopup(40, [](ModelLocator& models) { models.AddMo
 const Row<ModelLocator> loadingFunnel(61, [](ModelLocator& models) {
   models.AddModel<LoadingFunnelInsightsModel>();
 });
+const Row<ModelLocator> facebook(62, [](ModelLocator& models) { models.AddModel<FacebookModel>(); });
 
 }  // namespace
 }  // namespace Veltro

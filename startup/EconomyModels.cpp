@@ -1,13 +1,14 @@
-#include "app/economy/BalanceLevelModel.h"
-#include "app/economy/BonusModel.h"
 #include "app/economy/LevelModel.h"
 #include "app/economy/LevelUpModel.h"
-#include "app/economy/ProfileModel.h"
-#include "app/economy/ThermometerModel.h"
-#include "app/economy/TutorialModel.h"
-#include "app/economy/UserAvatarModel.h"
 #include "app/economy/UserModel.h"
 #include "app/economy/WalletModel.h"
+#include "app/economy/bonuses/BonusModel.h"
+#include "app/economy/loyalty/LoyaltyModel.h"
+#include "app/economy/profile/ProfileModel.h"
+#include "app/economy/profile/TutorialModel.h"
+#include "app/economy/profile/UserAvatarModel.h"
+#include "app/economy/thermometer/ThermometerModel.h"
+#include "app/economy/topbar/BalanceLevelModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
 
@@ -18,6 +19,7 @@ const Row<ModelLocator> bonuses(7, [](ModelLocator& models) { models.AddModel<Bo
 const Row<ModelLocator> levels(15, [](ModelLocator& models) { models.AddModel<LevelModel>(); });
 const Row<ModelLocator> player(16, [](ModelLocator& models) { models.AddModel<UserModel>(); });
 const Row<ModelLocator> levelUps(23, [](ModelLocator& models) { models.AddModel<LevelUpModel>(); });
+const Row<ModelLocator> loyalty(31, [](ModelLocator& models) { models.AddModel<LoyaltyModel>(); });
 const Row<ModelLocator> balanceLevels(45, [](ModelLocator& models) { models.AddModel<BalanceLevelModel>(); });
 const Row<ModelLocator> thermometer(46, [](ModelLocator& models) { models.AddModel<ThermometerModel>(); });
 const Row<ModelLocator> profile(48, [](ModelLocator& models) { models.AddModel<ProfileModel>(); });

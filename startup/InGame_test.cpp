@@ -130,13 +130,13 @@ TEST_F(InGameTest, AnUprightGameTurnsTheScreenAndHomeTurnsItBack) {
 TEST_F(InGameTest, ANewLevelIsToldByACard) {
   Play("Harbour Lights", "500");
   const std::size_t before = Calls("/api/game_updates");
-  for (const std::int64_t balance : {101'100, 103'200}) {
+  for (const std::int64_t balance : {101'100, 102'200}) {
     SetNextNumbers("[0,0,0]");
     PressSpin();
     Lumen::StepUntil([&] { return Shown() == balance && Get<IApplicationModel>()->UIEnabled().Value(); });
   }
   Lumen::StepUntil([] { return FindBelow(Find("Screen/View_GameNotifications"), "Card_LevelUp(clone)"); });
-  EXPECT_EQ(Booked(), 103'200);
+  Lumen::StepUntil([&] { return Booked() == 103'200; });  // with the level's coins
   EXPECT_EQ(Calls("/api/process_spin"), 2);
   EXPECT_EQ(Calls("/api/game_updates"), before) << "A spin is one call";
 }

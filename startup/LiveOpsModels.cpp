@@ -1,5 +1,6 @@
 #include "app/liveops/LiveOpsEndLocationModel.h"
 #include "app/liveops/LiveOpsModel.h"
+#include "app/liveops/campaigns/CrmBannerModel.h"
 #include "app/liveops/campaigns/CrmTileModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
@@ -8,6 +9,7 @@ namespace Veltro {
 namespace {
 
 const Row<ModelLocator> campaignTiles(26, [](ModelLocator& models) { models.AddModel<CrmTileModel>(); });
+const Row<ModelLocator> campaignBanner(27, [](ModelLocator& models) { models.AddModel<CrmBannerModel>(); });
 const Row<ModelLocator> liveOps(28, [](ModelLocator& models) { models.AddModel<PallowLiveOpsModel>(); });
 const Row<ModelLocator> endLocation(29,
                                     [](ModelLocator& models) { models.AddModel<LiveOpsEndLocationModel>(); });

@@ -11,6 +11,8 @@ namespace Veltro {
 // What a player does between the games.
 class LobbyTest : public AppTest {
  protected:
+  using AppTest::AppTest;
+
   static Lumen::Handle<Lumen::Object> Strip() {
     return Find("Screen/View_GameScroller/Scroller/ScrollerContent");
   }

@@ -11,6 +11,8 @@ namespace Veltro {
 // What a player does at a machine.
 class MachineTest : public LobbyTest {
  protected:
+  using LobbyTest::LobbyTest;
+
   // Which symbol of each reel is to stop in the top row.
   static void SetNextNumbers(const std::string& numbers) {
     PavexPlatformAndroid().LumenHandleCall(std::string(PavexTestMethod::SetRandomNumbers.Name),

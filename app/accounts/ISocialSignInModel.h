@@ -16,6 +16,8 @@ class ISocialSignInModel : public virtual IModel {
 
   virtual bool IsAccountSupported(AccountType type) const = 0;  // on this device
   virtual bool IsConnected(AccountType type) const = 0;
+  // The address of the connected account's picture in that size, or none.
+  Text GetFacebookPicture(std::int32_t width, std::int32_t height) const;
   virtual Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType type) = 0;
   virtual Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>& account) = 0;  // brings a bonus
 };

@@ -7,10 +7,12 @@
 
 namespace Veltro {
 
-// The player is in no club yet.
+// Every player is in the house's own club, which has no rooms yet.
 class ClubsModel final : public Model, public virtual IClubsModel {
  public:
-  Ref<Promise<>> InitClubs() override { return PromiseFactory::CreateFulfilledPromise(); }
+  ClubsModel();
+
+  Ref<Promise<>> InitClubs() override;
   Ref<Promise<>> UpdateClubInfo() override { return PromiseFactory::CreateFulfilledPromise(); }
 
   Ref<ClubsClient::IClub> Club() const override { return club_; }
@@ -22,7 +24,7 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return rank_; }
 
  private:
-  const Ref<ClubsClient::IClub> club_ = MakeRef<ClubsClient::Club>();
+  Ref<ClubsClient::IClub> club_;
   const Ref<IClubsUserProfile> profile_ = MakeRef<IClubsUserProfile>();
   MutableBindableProperty<std::int32_t> points_, rank_;
 };

@@ -1,24 +1,37 @@
 #pragma once
 
 #include "app/clubs/IUserFlagsModel.h"
-#include "core/promises/PromiseFactory.h"
-#include "framework/mvp/Model.h"
+#include "app/economy/rest/ServiceClients.h"
+#include "framework/app/ModelClient.h"
 
 namespace Veltro {
 
 class UserFlagsModel final : public Model, public virtual IUserFlagsModel {
  public:
-  Ref<Promise<>> InitialiseUserFlags() override { return PromiseFactory::CreateFulfilledPromise(); }
+  static constexpr const char* BeenInClubKey = "has_been_in_club";
+  static constexpr const char* RemovedFromClubKey = "recently_removed_from_club";
 
-  bool UserParticipatedInClubs() const override { return false; }
-  bool UserRemovedFromClub() const override { return removed_; }
+  void Initialize() override { api_.Connect(*this); }
+
+  Ref<UserFlagsApi::IUserFlags> UserFlags() const override { return userFlags_; }
+  bool UserParticipatedInClubs() const override { return userParticipatedInClubs_; }
+  bool UserRemovedFromClub() const override { return userRemovedFromClub_; }
+  Ref<Promise<>> InitialiseUserFlags() override;
+  Ref<Promise<>> SetUserParticipatedInClubs(bool participated) override {
+    return SetFlag(BeenInClubKey, participated, userParticipatedInClubs_);
+  }
   Ref<Promise<>> SetUserRemovedFromClub(bool removed) override {
-    removed_ = removed;
-    return PromiseFactory::CreateFulfilledPromise();
+    return SetFlag(RemovedFromClubKey, removed, userRemovedFromClub_);
   }
 
  private:
-  bool removed_ = false;
+  void TakeFlags(const Ref<UserFlagsApi::IInlineResponse200>& answer);
+  Ref<Promise<>> SetFlag(const char* name, bool value, bool& field);
+
+  ModelClient<UserflagsApi> api_;
+  Ref<UserFlagsApi::IUserFlags> userFlags_;
+  bool userParticipatedInClubs_ = false;
+  bool userRemovedFromClub_ = false;
 };
 
 }  // namespace Veltro

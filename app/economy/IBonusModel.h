@@ -1,9 +1,7 @@
 #pragma once
 
-#include <typeinfo>
-
+#include "app/economy/bonuses/IBonusStoreReader.h"
 #include "backend/routing/RouterCollection.h"
-#include "contracts/bonuses/Bonus.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/IModelLocator.h"
 
@@ -18,14 +16,24 @@ using IDailyWheelBonuses = const DailyWheelBonuses;
 // The player's bonuses, for screens.
 class IBonusModel : public virtual IModel {
  public:
+  template <class T>
+  bool IsBonusReady() const {
+    const auto held = Held();
+    return held && held->IsBonusReady<T>();
+  }
   // The bonus of that class or type; none where the player has none.
   template <class T>
   Ref<const T> TryGetBonus() const {
-    return dynamic_pointer_cast<const T>(FindBonus(typeid(T)));
+    const auto held = Held();
+    return held ? held->GetBonusWithType<T>() : nullptr;
   }
-  virtual Ref<IBonus> TryGetBonus(BonusType type) const = 0;
-
-  virtual Ref<Promise<>> Collect(BonusType type) = 0;
+  Ref<IBonus> TryGetBonus(BonusType type) const {
+    const auto held = Held();
+    return held ? held->GetBonus(type) : nullptr;
+  }
+  // By the time that its listeners are called, the wallet knows the coins.
+  virtual Ref<Promise<>> Collect(const std::vector<BonusType>& types) = 0;
+  Ref<Promise<>> Collect(BonusType type) { return Collect(std::vector{type}); }
 
   // Single bonuses of a class, as they arrive.
   template <class T, class... Named>
@@ -36,9 +44,10 @@ class IBonusModel : public virtual IModel {
   void UnsubscribeToBonus(Named&&... listener) {
     Arrivals().Unsubscribe<T>(std::forward<Named>(listener)...);
   }
+  virtual Ref<Promise<>> RefreshBonusStatus() = 0;
 
  protected:
-  virtual Ref<IBonus> FindBonus(const std::type_info& type) const = 0;
+  virtual Ref<const IBonusStoreReader> Held() const = 0;  // none without the service
   virtual RecordSource& Arrivals() = 0;
 };
 

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <cstdint>
-#include <optional>
-
-#include "base/Text.h"
+#include "contracts/player/PublicProfile.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/IModelLocator.h"
 
@@ -11,25 +8,23 @@ namespace Veltro {
 
 class PlayerAvatarLibrary;
 
-namespace PlayerProfileClient {
-
-// How other players see this one.
-struct PlayerProfile {
-  std::int32_t UserId = 0;
-  Text Name;
-  std::optional<std::int32_t> AvatarId{};  // below 0: the picture of a connected account
-};
-using IPlayerProfile = const PlayerProfile;
-
-}  // namespace PlayerProfileClient
-
+// How other players see this one, and how they are seen.
 class IProfileModel : public virtual IModel {
  public:
-  virtual Ref<Promise<>> InitProfile() = 0;
+  using Profile = Ref<PlayerProfileClient::IPlayerProfile>;
 
-  virtual Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const = 0;  // none before that
-  virtual Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const = 0;
-  virtual Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() = 0;
+  virtual Profile ProfileInfo() const = 0;  // as last answered
+  virtual std::int32_t GameAccountId() const = 0;
+  virtual Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const = 0;  // none before InitProfile
+  virtual Ref<Promise<>> InitProfile() = 0;
+  // Saves it. The country is a PlayerProfileClient::CountryCode, and an avatar below 0 stands for the picture
+  // of a connected account.
+  virtual Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description, std::int32_t country,
+                                              std::int32_t avatar, std::int32_t charm,
+                                              const Text& fbAvatarUrl) = 0;
+  virtual Ref<Promise<Profile>> RetrieveProfile() = 0;
+  virtual Ref<Promise<Ref<PlayerProfileClient::IInlineResponse200>>> RetrieveProfiles(
+      const List<std::int32_t>& userProfilesIds) = 0;
 };
 
 }  // namespace Veltro

@@ -16,6 +16,7 @@ class IUserAvatarModel : public virtual IModel {
   virtual Ref<Promise<>> PreloadAvatar() = 0;  // nothing to do where there is none
 
   virtual IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() = 0;
+  virtual Text UserAvatarUrl() const = 0;  // of the last picture that was asked for
 };
 
 }  // namespace Veltro

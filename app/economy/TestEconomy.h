@@ -4,7 +4,8 @@
 #include "app/economy/LevelUpModel.h"
 #include "app/economy/UserModel.h"
 #include "app/economy/WalletModel.h"
-#include "app/payments/ClosedShop.h"
+#include "app/economy/bonuses/BonusModel.h"
+#include "app/payments/TestShop.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/TestUser.h"
@@ -20,6 +21,7 @@ class TestEconomy final : public ModelLocator {
   const Ref<DataRouterService> Router = MakeRef<DataRouterService>();
   const Ref<TestEbrix> Ebrix = MakeRef<TestEbrix>();
   const Ref<TestUser> User = MakeRef<TestUser>();
+  const Ref<TestShop> Shop = MakeRef<TestShop>();
   const Ref<Veltro::VeltroContext> Context = MakeRef<Veltro::VeltroContext>();
 
  private:
@@ -27,9 +29,10 @@ class TestEconomy final : public ModelLocator {
     Context->Register<IDataRouterService>(ServiceType::Public, Router);
     Context->Register<IEbrixService>(ServiceType::Public, Ebrix);
     Context->Register<IUserService>(ServiceType::Public, User);
-    Context->Register<IPaymentsService>(ServiceType::Public, MakeRef<ClosedShop>());
+    Context->Register<IPaymentsService>(ServiceType::Public, Shop);
     SetVeltroContext(Context);
     AddModel<TestPavexModel>();
+    AddModel<BonusModel>();
     AddModel<LevelModel>();
     AddModel<UserModel>();
     AddModel<LevelUpModel>();

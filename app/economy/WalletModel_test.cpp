@@ -1,4 +1,4 @@
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "app/economy/TestEconomy.h"
 #include "lumen/scene/Object.h"
@@ -6,48 +6,7 @@
 namespace Veltro {
 namespace {
 
-using testing::IsEmpty;
-using Bought = Ref<IPaymentTransaction>;
-
-struct TestProduct final : IStoreProduct {
-  bool Available = true;
-  Ref<IStoreProduct> Upsale;
-
-  bool IsProductAvailable() const override { return Available; }
-  Ref<IStoreProduct> UpsaleProduct() const override { return Upsale; }
-};
-
-// Sells one product. Purchases stay open until the test settles them.
-class TestShop final : public ClosedShop, public IStoreReader, public std::enable_shared_from_this<TestShop> {
- public:
-  const Ref<TestProduct> Coins = MakeRef<TestProduct>();
-  std::vector<Ref<Promise<Bought>>> Purchases;
-  std::vector<CatalogType> Reloaded;
-  std::function<void()> WhenAsked = [] {};
-
-  Ref<IStoreReader> StoreReader() const override {
-    return std::const_pointer_cast<TestShop>(shared_from_this());
-  }
-  Ref<IStoreProduct> GetProductWithStoreAndCatalogId(const Text& id, const Text& catalog) const override {
-    return id == "store.coins" && (!catalog || catalog == "general") ? Coins : nullptr;
-  }
-  Ref<IStoreProduct> GetProduct(const Text& id) const override { return id == "coins" ? Coins : nullptr; }
-  std::vector<Ref<IStoreProduct>> GetProductsFromCatalog(CatalogType) const override { return {Coins}; }
-
-  Ref<Promise<>> ReloadCatalogs(const Text&, const std::vector<CatalogType>& types,
-                                const List<std::string>&) override {
-    Reloaded = types;
-    return Initialize();
-  }
-  Ref<Promise<Bought>> Purchase(const Ref<IStoreProduct>&) override {
-    WhenAsked();
-    return Purchases.emplace_back(MakeRef<Promise<Bought>>());
-  }
-  Ref<Promise<Bought>> Purchase(const Ref<IProduct>&, const Ref<ICatalog>&, const Ref<ICatalog>&,
-                                const Text&) override {
-    return Purchase(Coins);
-  }
-};
+using Bought = TestShop::Bought;
 
 class WalletModelTest : public testing::Test {
  protected:
@@ -56,11 +15,6 @@ class WalletModelTest : public testing::Test {
     player->UpdateVersion = version;
     player->Balance = balance;
     models->Router->Publish<IPlayer>(player);
-  }
-  Ref<TestShop> OpenShop() const {
-    const auto shop = MakeRef<TestShop>();
-    models->Context->Register<IPaymentsService>(ServiceType::Public, shop);
-    return shop;
   }
 
   const Lumen::Handle<TestEconomy> models = Lumen::Object::Make("Models")->Add<TestEconomy>();
@@ -88,7 +42,7 @@ TEST_F(WalletModelTest, OnlyANewerRecordChangesTheBalance) {
 }
 
 TEST_F(WalletModelTest, PurchasingLastsUntilEveryAnswerHasCome) {
-  const auto shop = OpenShop();
+  const auto shop = models->Shop;
   EXPECT_FALSE(wallet->IsPurchasing());
   shop->WhenAsked = [&] { EXPECT_TRUE(wallet->IsPurchasing()); };
   wallet->Purchase(shop->Coins);
@@ -115,7 +69,7 @@ TEST_F(WalletModelTest, PurchasingLastsUntilEveryAnswerHasCome) {
 }
 
 TEST_F(WalletModelTest, ProductsThatCantBeBoughtNowAreStillFound) {
-  const auto shop = OpenShop();
+  const auto shop = models->Shop;
   Ref<IStoreProduct> found;
   EXPECT_TRUE(wallet->TryGetProduct("store.coins", {}, found));
   EXPECT_EQ(found, shop->Coins);
@@ -127,7 +81,7 @@ TEST_F(WalletModelTest, ProductsThatCantBeBoughtNowAreStillFound) {
 
   EXPECT_FALSE(wallet->TryGetUpsaleProduct("coins", found));
   EXPECT_FALSE(found);
-  const auto upsale = MakeRef<TestProduct>();
+  const auto upsale = MakeRef<TestShop::Offer>();
   shop->Coins->Upsale = upsale;
   EXPECT_TRUE(wallet->TryGetUpsaleProduct("coins", found));
   upsale->Available = false;
@@ -150,18 +104,6 @@ TEST_F(WalletModelTest, MultipliersAreFoundById) {
   EXPECT_EQ(wallet->GetUpsaleWheelMultiplierById("3"), triple);
   EXPECT_FALSE(wallet->GetUpsaleWheelMultiplierById("4"));
   EXPECT_THROW(wallet->GetUpsaleWheelMultiplierById("three"), FormatException);
-}
-
-TEST_F(WalletModelTest, WithoutAShopOnlyPurchasesFail) {
-  EXPECT_EQ(wallet->InitializeWallet()->State(), PromiseState::Fulfilled);
-  EXPECT_EQ(wallet->LoadCatalog(MakeRef<ICatalogData>(), {})->State(), PromiseState::Fulfilled);
-  EXPECT_EQ(wallet->ReloadCatalog(CatalogType::General)->State(), PromiseState::Fulfilled);
-  EXPECT_THAT(wallet->GetCatalogProducts(CatalogType::General), IsEmpty());
-  EXPECT_FALSE(wallet->IsResumptionRequired());
-  Failure why;
-  wallet->Purchase(MakeRef<TestProduct>())->Fail([&](const Failure& failure) { why = failure; });
-  EXPECT_TRUE(dynamic_pointer_cast<const InvalidOperationException>(why));
-  EXPECT_FALSE(wallet->IsPurchasing());
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "app/liveops/LiveOpsEndLocations.h"
 #include "base/Clock.h"
-#include "bridges/ads/IIronSourceService.h"
+#include "bridges/ads/TestAdverts.h"
 #include "framework/app/OrientationModel.h"
 #include "framework/app/popups/TestPopupModel.h"
 #include "framework/mvp/ModelLocator.h"
@@ -15,15 +15,10 @@
 namespace Veltro {
 namespace {
 
-class InGameAdverts final : public IIronSourceService {
- public:
-  void SetConsent(bool) override {}
-};
-
 class ChainModels final : public ModelLocator {
  public:
   const Ref<TestPopupModel> World = MakeRef<TestPopupModel>();
-  const Ref<InGameAdverts> Adverts = MakeRef<InGameAdverts>();
+  const Ref<TestAdverts> Adverts = MakeRef<TestAdverts>();
 
  private:
   void CreateModels() override {

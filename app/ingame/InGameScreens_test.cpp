@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/economy/HomeButton.h"
+#include "app/economy/topbar/TopBarButtons.h"
 #include "app/ingame/GameInputHandler.h"
 #include "app/ingame/GamePreloader.h"
 #include "app/ingame/GameScreen.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "app/economy/IThermometerModel.h"
+#include "app/economy/thermometer/TestThermometer.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/effects/LanternMovement.h"
@@ -15,17 +15,6 @@
 
 namespace Veltro {
 namespace {
-
-struct TestThermometer final : Model, virtual IThermometerModel {
-  std::vector<std::int64_t> Asked;
-  Ref<Promise<Ref<IPrizeCollectResponse>>> Answer;
-
-  Ref<Promise<>> InitThermometer() override { return {}; }
-  Ref<Promise<Ref<IPrizeCollectResponse>>> Collect(std::int64_t collectId) override {
-    Asked.push_back(collectId);
-    return Answer = MakeRef<Promise<Ref<IPrizeCollectResponse>>>();
-  }
-};
 
 class LanternModels final : public TestModels {
   void CreateModels() override {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "app/payments/IStoreProduct.h"
+#include "base/Event.h"
 #include "contracts/store/Catalog.h"
 
 namespace Veltro {
@@ -12,11 +14,17 @@ class IStoreReader {
  public:
   virtual ~IStoreReader() = default;
 
+  Event<> ShopUpdated;
+  Event<> CurrencyCodeUpdated;
+
   // By the id in the platform's store, in any catalogue if none is given.
   virtual Ref<IStoreProduct> GetProductWithStoreAndCatalogId(const Text& storeProductId,
                                                              const Text& catalogId) const = 0;
   virtual Ref<IStoreProduct> GetProduct(const Text& productId) const = 0;
   virtual std::vector<Ref<IStoreProduct>> GetProductsFromCatalog(CatalogType catalogType) const = 0;
+
+  virtual std::vector<std::string> StoreProductsIds() const = 0;  // in the platform's store, each one once
+  virtual std::string CurrencyCode() const = 0;                   // in which the player pays
 };
 
 }  // namespace Veltro

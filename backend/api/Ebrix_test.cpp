@@ -184,12 +184,15 @@ TEST_F(EbrixTest, TheSandboxAnswersEachCall) {
       MakeRef<Ebrix>(MakeRef<EbrixRequestFactory>(Platform::Android, "1.2", player.ApiToken, "d1"),
                      MakeRef<RestConnectionFactory>(Scheduler::Instance()));
   ASSERT_EQ(Outcome(ours->Init(server.Url(), player.ApiToken)), "fine");
+  // There is no jackpot to be had, and nothing has been bought.
+  const std::map<std::string, std::string> refused{
+      {"jackpot_win", "This game has no such jackpot for this wager"},
+      {"jackpots_collect_call", "There is no such win to collect"},
+      {"create_payment", "The store has confirmed no such transaction"},
+      {"process_unconsumed_payments", "The store has confirmed no such transaction"}};
   for (const auto& [path, call] : AllCalls(player.PlatformAccountId)) {
-    // There is no jackpot to be had.
-    const char* outcome = path == "jackpot_win"             ? "This game has no such jackpot for this wager"
-                          : path == "jackpots_collect_call" ? "There is no such win to collect"
-                                                            : "fine";
-    EXPECT_EQ(Outcome(call(*ours)), outcome) << path;
+    const auto why = refused.find(path);
+    EXPECT_EQ(Outcome(call(*ours)), why == refused.end() ? "fine" : why->second) << path;
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Event.h"
 #include "contracts/store/Payments.h"
+#include "core/promises/Promise.h"
 
 namespace Veltro {
 
@@ -12,6 +13,10 @@ class IIronSourceService {
 
   Event<List<Ref<IPaymentTransaction>>> CompletedAdReward;
 
+  virtual bool IsVideoAvailable() const = 0;
+  // Whether it was watched to its end. Without a time-out it fails at once when no video is available.
+  virtual Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan> loadTimeout,
+                                               const Text& placementName) = 0;
   virtual void SetConsent(bool consent) = 0;  // to adverts that are chosen for the player
 };
 

@@ -8,6 +8,23 @@ void AnalyticsModel::LogLobbyReady() {
   Log::Info(this, "lobby_ready");
   lobbyReadySent_ = true;
 }
+void AnalyticsModel::LogLobbyIconReady(std::string_view iconType) {
+  Log::Info(this, "lobby_icon_ready, icon_type: {0}", iconType);
+  lobbyIconReadySent_ = true;
+}
+void AnalyticsModel::LogDailyWheelShown() { Log::Info(this, "daily_wheel_shown"); }
+void AnalyticsModel::LogDailyWheelComplete() { Log::Info(this, "daily_wheel_complete"); }
+void AnalyticsModel::LogCatalogOpened(std::string_view catalog) {
+  Log::Info(this, "catalogue_open, catalogue: {0}", catalog);
+}
+void AnalyticsModel::LogCatalogClosed(std::string_view catalog) {
+  Log::Info(this, "catalogue_closed, catalogue: {0}", catalog);
+}
+void AnalyticsModel::LogUpsellTriggered() { Log::Info(this, "upsell_wheel_spin_button_clicked"); }
+void AnalyticsModel::LogPaymentResumptionStarted() { Log::Info(this, "resumption_started"); }
+void AnalyticsModel::LogFeedbackFormOpened(std::string_view source) {
+  Log::Info(this, "feedback_form_open, source: {0}", source);
+}
 void AnalyticsModel::LogAssetsGameFailed(std::int32_t gameId) {
   Log::Info(this, "assets_game_failed, game: {0}", gameId);
 }
@@ -64,6 +81,12 @@ namespace Veltro::Analytics {
 
 void AnalyticsModel::LogEnterYourProfileScreen(std::int64_t profileId) {
   Log::Info(this, "own_profile_screen, Profile: {0}", profileId);
+}
+void AnalyticsModel::LogSkipDailyWheel() { Log::Info(this, "daily_wheel_skip"); }
+void AnalyticsModel::LogBalanceLevelChanged(std::int32_t balanceLevelId, std::int64_t balanceChange,
+                                            std::int64_t newBalance) {
+  Log::Info(this, "balance_level_crossed, balance_level: {0}, change: {1}, balance: {2}", balanceLevelId,
+            balanceChange, newBalance);
 }
 void AnalyticsModel::LogResponsiblePlayClicked() { Log::Info(this, "rg_link_clicked"); }
 void AnalyticsModel::LogNoSellDataClicked() { Log::Info(this, "dnsmpi_link_clicked"); }

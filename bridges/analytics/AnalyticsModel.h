@@ -8,11 +8,20 @@ namespace Veltro::Framework::Analytics {
 // Writes the events to the log.
 class AnalyticsModel : public Model, public virtual IAnalyticsModel {
  public:
-  void Reset() override { lobbyReadySent_ = false; }
+  void Reset() override { lobbyReadySent_ = lobbyIconReadySent_ = false; }
 
   bool LobbyReadySent() const override { return lobbyReadySent_; }
 
   void LogLobbyReady() override;
+  bool LobbyIconReadySent() const override { return lobbyIconReadySent_; }
+  void LogLobbyIconReady(std::string_view iconType) override;
+  void LogDailyWheelShown() override;
+  void LogDailyWheelComplete() override;
+  void LogCatalogOpened(std::string_view catalog) override;
+  void LogCatalogClosed(std::string_view catalog) override;
+  void LogUpsellTriggered() override;
+  void LogPaymentResumptionStarted() override;
+  void LogFeedbackFormOpened(std::string_view source) override;
   void LogAssetsGameFailed(std::int32_t gameId) override;
   void LogAssetsCommonFailed(std::string_view error) override;
   void LogLobbyLoaded() override;
@@ -36,6 +45,7 @@ class AnalyticsModel : public Model, public virtual IAnalyticsModel {
 
  private:
   bool lobbyReadySent_ = false;
+  bool lobbyIconReadySent_ = false;
 };
 
 }  // namespace Veltro::Framework::Analytics
@@ -46,6 +56,9 @@ class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public
  public:
   void LogEnterYourProfileScreen(std::int64_t profileId) override;
   void LogResponsiblePlayClicked() override;
+  void LogSkipDailyWheel() override;
+  void LogBalanceLevelChanged(std::int32_t balanceLevelId, std::int64_t balanceChange,
+                              std::int64_t newBalance) override;
   void LogNoSellDataClicked() override;
 };
 

@@ -14,6 +14,15 @@ class IAnalyticsModel : public virtual IModel {
   virtual bool LobbyReadySent() const = 0;  // since the last start
 
   virtual void LogLobbyReady() = 0;
+  virtual bool LobbyIconReadySent() const = 0;  // since the last start, too
+  virtual void LogLobbyIconReady(std::string_view iconType) = 0;
+  virtual void LogDailyWheelShown() = 0;
+  virtual void LogDailyWheelComplete() = 0;
+  virtual void LogCatalogOpened(std::string_view catalog) = 0;
+  virtual void LogCatalogClosed(std::string_view catalog) = 0;
+  virtual void LogUpsellTriggered() = 0;  // the player turns the wheel after a purchase
+  virtual void LogPaymentResumptionStarted() = 0;
+  virtual void LogFeedbackFormOpened(std::string_view source) = 0;
   virtual void LogAssetsGameFailed(std::int32_t gameId) = 0;
   virtual void LogAssetsCommonFailed(std::string_view error) = 0;
   virtual void LogLobbyLoaded() = 0;
@@ -47,6 +56,9 @@ class IAnalyticsModel : public virtual Framework::Analytics::IAnalyticsModel {
  public:
   virtual void LogEnterYourProfileScreen(std::int64_t profileId) = 0;
   virtual void LogResponsiblePlayClicked() = 0;
+  virtual void LogSkipDailyWheel() = 0;
+  virtual void LogBalanceLevelChanged(std::int32_t balanceLevelId, std::int64_t balanceChange,
+                                      std::int64_t newBalance) = 0;
   virtual void LogNoSellDataClicked() = 0;
 };
 

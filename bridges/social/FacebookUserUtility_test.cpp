@@ -20,5 +20,17 @@ TEST(FacebookUserUtilityTest, NamesAreCutBetweenCharacters) {
   }
 }
 
+TEST(FacebookUserUtilityTest, OfTheLastNameOnlyTheInitialIsShown) {
+  const auto shown = [](const char* firstName, const Text& lastName) {
+    FacebookUser user;
+    user.FirstName = firstName;
+    user.LastName = lastName;
+    return FacebookUserUtility::GetDisplayName(user, 10);
+  };
+  EXPECT_EQ(shown("Annabel", "Šimková"), "Annabel Š");
+  EXPECT_EQ(shown("Maximiliane", "Berg"), "Maximil... B");
+  EXPECT_EQ(shown("Annabel", {}), "");
+}
+
 }  // namespace
 }  // namespace Veltro

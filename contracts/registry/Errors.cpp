@@ -10,6 +10,11 @@ void DataContracts::Error::Read(const JsonValue& json) {
   Optional(json, "message", Message);
 }
 
+void Rest::ErrorModel::Read(const JsonValue& json) {
+  Required(json, "code", Code);
+  Required(json, "message", Message);
+}
+
 void ErrorableData::Read(const JsonValue& json) {
   const auto error = ToObject<DataContracts::Error>(json.Find("error").value_or(json));
   Error = error->Code != 0 || error->Message ? error : nullptr;

@@ -18,6 +18,17 @@ struct Error : IJsonReadable {
 
 using IError = const DataContracts::Error;
 
+namespace Rest {
+
+// What a small service says went wrong.
+struct ErrorModel : IJsonReadable {
+  std::int32_t Code = 0;
+  Text Message;
+  void Read(const JsonValue& json) override;
+};
+
+}  // namespace Rest
+
 // The base of all answers: any of them may carry an error instead of what was asked for.
 struct ErrorableData : IJsonReadable {
   Ref<IError> Error;

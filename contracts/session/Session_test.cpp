@@ -6,12 +6,16 @@
 #include "contracts/campaigns/CrmDeliveryMethod.h"
 #include "contracts/games/SelectedGame.h"
 #include "contracts/jackpots/JackpotStatus.h"
+#include "contracts/player/BalanceLevels.h"
+#include "contracts/player/LoyaltyTable.h"
 #include "contracts/player/Player.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/rewards/UncollectedReward.h"
 #include "contracts/session/GameUpdate.h"
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "contracts/store/Catalog.h"
+#include "contracts/thermometer/ThermometerConfig.h"
 #include "lumen/device/Files.h"
 #include "sandbox/services/world/Catalogue.h"
 
@@ -158,6 +162,15 @@ TEST_F(SessionTest, TheSandboxSendsWhatTheAppReads) {
   EXPECT_TRUE(Factory<IGameUpdate>::Parse(*ReadFile(folder / "game_update.json")));
   EXPECT_TRUE(Factory<IProcessedSpinData>::Parse(*ReadFile(folder / "after_spin_update.json")));
   EXPECT_TRUE(Factory<ICatalogData>::Parse(*ReadFile(folder / "payments_catalogs.json")));
+  const auto loyalty = ToObject<LoyaltyResponse>(*ReadFile(folder / "loyalty.json"));
+  EXPECT_EQ(loyalty->LoyaltyLevels->size(), 3);
+  EXPECT_EQ(loyalty->LoyaltyBonusTable->size(), 6);
+  EXPECT_EQ(ToObject<BalanceLevelList>(*ReadFile(folder / "balance_levels/list.json"))->BalanceLevels->size(),
+            4);
+  EXPECT_EQ(ToObject<ThermometerData>(*ReadFile(folder / "thermometer.json"))->ThermometerConfig->MaxValue,
+            100);
+  const auto rewards = Factory<IUncollectedRewardsData>::Parse(*ReadFile(folder / "rewards_list.json"));
+  EXPECT_EQ(rewards->UncollectedRewards->front()->Source, RewardSourceType::DripPackage);
   for (const auto& file : std::filesystem::directory_iterator(folder / "campaigns")) {
     const auto campaign = Factory<ICrm>::Parse(*ReadFile(file.path()));
     ASSERT_TRUE(campaign) << file;

@@ -16,4 +16,8 @@ void ThermometerConfig::Write(JsonWriter& json) const {
   WriteOptional(json, "decrement_value", DecrementValue);
 }
 
+void ThermometerData::Read(const JsonValue& json) {
+  Nested<Veltro::ThermometerConfig>(json, "thermometer_config", ThermometerConfig, Absent::AlsoNull);
+}
+
 }  // namespace Veltro

@@ -16,4 +16,10 @@ struct ThermometerConfig : WritableRecord {
 };
 using IThermometerConfig = const ThermometerConfig;
 
+struct ThermometerData : IJsonReadable {
+  Ref<IThermometerConfig> ThermometerConfig;
+  void Read(const JsonValue& json) override;
+};
+using IThermometerData = const ThermometerData;
+
 }  // namespace Veltro

@@ -39,6 +39,23 @@ class TestTelemetry final : public Model,
   }
   bool LobbyReadySent() const override { return std::ranges::find(Sent, "lobby_ready") != Sent.end(); }
   void LogLobbyReady() override { Sent.emplace_back("lobby_ready"); }
+  bool LobbyIconReadySent() const override {
+    return std::ranges::find(Sent, "icon special_offer") != Sent.end();
+  }
+  void LogLobbyIconReady(std::string_view iconType) override { Sent.push_back(Format("icon {0}", iconType)); }
+  void LogDailyWheelShown() override { Sent.emplace_back("wheel shown"); }
+  void LogDailyWheelComplete() override { Sent.emplace_back("wheel complete"); }
+  void LogSkipDailyWheel() override { Sent.emplace_back("wheel skipped"); }
+  void LogCatalogOpened(std::string_view catalog) override { Sent.push_back(Format("{0} opened", catalog)); }
+  void LogCatalogClosed(std::string_view catalog) override { Sent.push_back(Format("{0} closed", catalog)); }
+  void LogUpsellTriggered() override { Sent.emplace_back("wheel bought"); }
+  void LogPaymentResumptionStarted() override { Sent.emplace_back("resumption started"); }
+  void LogFeedbackFormOpened(std::string_view source) override {
+    Sent.push_back(Format("feedback from {0}", source));
+  }
+  void LogBalanceLevelChanged(std::int32_t id, std::int64_t change, std::int64_t balance) override {
+    Sent.push_back(Format("balance level {0} by {1} at {2}", id, change, balance));
+  }
   void LogAssetsGameFailed(std::int32_t gameId) override {
     Sent.push_back("assets failed of game " + std::to_string(gameId));
   }
@@ -104,7 +121,7 @@ class TestPushes final : public Model, public virtual IFayeModel {
   Ref<IFayeConfiguration> configuration_;
 };
 
-class TestWallet final : public Model, public TestStorefront {
+class TestWallet : public Model, public TestStorefront {
  public:
   bool Purchasing = false;
   std::string Calls;
@@ -132,16 +149,22 @@ class TestSignIn final : public Model, public virtual IFacebookModel {
   bool IsLoggedIn() const override { return false; }
   Ref<Promise<bool>> Login() override { return {}; }
   void Logout() override {}
+  MutableBindableProperty<Ref<IFacebookUser>> Person;
+  MutableBindableProperty<Ref<Lumen::Texture>> Picture;
+  IBindableProperty<Ref<IFacebookUser>>& User() override { return Person; }
+  IBindableProperty<Ref<Lumen::Texture>>& UserImage() override { return Picture; }
 };
 
 class TestConfiguration final : public Model, public virtual IApplicationConfigurationModel {
  public:
+  std::string Host = "https://backend.example";
+
   bool Automation() const override { return false; }
   std::string EbrixVersionNumber() const override { return "2.7.0"; }
   std::string VersionNumber() const override { return "2.7.15"; }
   std::string BuildNumber() const override { return ""; }
   bool BuildNumberEnabled() const override { return false; }
-  std::string EbrixHost() const override { return "https://backend.example"; }
+  std::string EbrixHost() const override { return Host; }
   float CanvasScaleFactor() const override { return 1; }
   float GameXOffset() const override { return 0; }
   float GameYOffset() const override { return 0; }

@@ -1,5 +1,6 @@
 #include "framework/statemachine/BehaviourFactory.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "base/Classes.h"
@@ -11,6 +12,16 @@ namespace {
 
 std::optional<BehaviourFactory> factory;
 const ProcessState freshBehaviourFactory([] { factory.reset(); });
+
+// A template may name one that can do more than the usual one.
+void AddUnlessThere(const ClassInfo& behaviour, Lumen::Object& object) {
+  const auto components = object.GetAll<Lumen::Component>();
+  const bool isThere = std::ranges::any_of(components, [&](const auto& component) {
+    const ClassInfo* known = Classes::Of(*component);
+    return known && known->IsA(behaviour.Type);
+  });
+  if (!isThere) object.Add(behaviour.Name);
+}
 
 }  // namespace
 
@@ -28,8 +39,8 @@ void BehaviourFactory::Initialize() {
 void BehaviourFactory::AddBehaviours(const Lumen::Handle<Lumen::Object>& instance) const {
   for (const auto& holder : instance->GetAllBelow<IPrefabBehaviour>(Lumen::Object::Search::All)) {
     const auto [presenter, view] = Find(typeid(*holder));
-    if (presenter) holder->gameObject()->Add(presenter->Name);
-    if (view) holder->gameObject()->Add(view->Name);
+    if (presenter) AddUnlessThere(*presenter, *holder->gameObject());
+    if (view) AddUnlessThere(*view, *holder->gameObject());
   }
 }
 

@@ -10,7 +10,8 @@ namespace Veltro {
 struct ClassInfo;
 
 // Brings a template to life: each property holder in it gets its presenter and then its view, both on the
-// holder's own object. Which ones belong to a holder, the view classes say.
+// holder's own object, unless that has one of the class already. Which ones belong to a holder, the view
+// classes say.
 class BehaviourFactory {
  public:
   BehaviourFactory() { Initialize(); }

@@ -18,6 +18,7 @@ class TreeProperties : public PrefabBehaviour {};
 
 class HousePresenter : public PresenterBehaviour {};
 class VillaPresenter : public HousePresenter {};
+class CastlePresenter : public VillaPresenter {};
 
 class HouseView : public ViewBehaviour<HousePresenter, HouseProperties> {};
 class ColdHouseView : public HouseView {};  // the first by name
@@ -33,6 +34,7 @@ DESCRIBE(BarnProperties, (HouseProperties), ())
 DESCRIBE(TreeProperties, (PrefabBehaviour), ())
 DESCRIBE(HousePresenter, (PresenterBehaviour), ())
 DESCRIBE(VillaPresenter, (HousePresenter), ())
+DESCRIBE(CastlePresenter, (VillaPresenter), ())
 DESCRIBE(HouseView, (HouseView::Base), ())
 DESCRIBE(ColdHouseView, (HouseView), ())
 DESCRIBE(VillaView, (VillaView::Base), ())
@@ -59,6 +61,14 @@ TEST(BehaviourFactoryTest, EveryHolderGetsThePresenterAndTheViewOfItsOwnClass) {
   factory.AddBehaviours(village);
   EXPECT_THAT(ClassesBelow(village), ElementsAre("HouseProperties", "BarnProperties", "VillaPresenter",
                                                  "HouseView", "TreeProperties", "TreeView"));
+}
+
+TEST(BehaviourFactoryTest, ATemplateMayBringAPresenterOfItsOwn) {
+  const auto house = Lumen::Object::Make("House");
+  house->Add<HouseProperties>();
+  house->Add<CastlePresenter>();
+  BehaviourFactory().AddBehaviours(house);
+  EXPECT_THAT(ClassesBelow(house), ElementsAre("HouseProperties", "CastlePresenter", "HouseView"));
 }
 
 TEST(BehaviourFactoryTest, ItCanForgetAndLearnAnew) {

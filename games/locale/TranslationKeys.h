@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 
 namespace Veltro {
 
@@ -13,5 +15,6 @@ enum class TranslationKeys : std::int32_t {
 };
 
 std::string ToText(TranslationKeys key);
+std::optional<TranslationKeys> TranslationKeyNamed(std::string_view name);
 
 }  // namespace Veltro

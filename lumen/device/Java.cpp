@@ -17,10 +17,10 @@ class Callbacks final : public Java::Object {
   Callbacks(std::string type, Java::Methods methods) : type_(std::move(type)), methods_(std::move(methods)) {}
 
  protected:
-  Java::Value Answer(std::string_view method, std::span<const Java::Value>) override {
+  Java::Value Answer(std::string_view method, std::span<const Java::Value> arguments) override {
     const auto found = methods_.find(method);
     if (found == methods_.end()) throw JavaException(Veltro::Format("There is no {0}.{1}", type_, method));
-    found->second();
+    found->second(arguments);
     return {};
   }
 

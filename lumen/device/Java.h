@@ -67,6 +67,11 @@ class Java {
     return As<Result>(Answering(type)->CallStatic(type, method, std::vector<Value>{ToValue(arguments)...}),
                       method);
   }
+  // A constructor is to the host the static method "new", a name that no other can have.
+  template <class... Arguments>
+  static Veltro::Ref<Object> New(std::string_view type, const Arguments&... arguments) {
+    return CallStatic<Veltro::Ref<Object>>(type, "new", arguments...);
+  }
   template <class Result>
   static Result GetStatic(std::string_view type, std::string_view field) {
     return As<Result>(Answering(type)->GetStatic(type, field), field);
@@ -76,7 +81,7 @@ class Java {
   static void OnUiThread(std::function<void()> work);  // the device's own dialogs belong to that thread
 
   // An object that runs these functions, for a class that wants to be called back.
-  using Methods = std::map<std::string, std::function<void()>, std::less<>>;
+  using Methods = std::map<std::string, std::function<void(std::span<const Value> arguments)>, std::less<>>;
   static Veltro::Ref<Object> Implement(std::string type, Methods methods);
 
  private:

@@ -63,6 +63,7 @@ class AnimationGraph final : public Asset {
  public:
   std::vector<AnimationState> States;
   std::vector<AnimationChange> Changes;  // the first that holds counts
+  std::vector<std::string> Flags;        // that are on until somebody sets them
 };
 
 BOOST_DESCRIBE_STRUCT(ClipTrack, (), (Object, Component, Field, Keys))

@@ -17,7 +17,7 @@
 
 namespace Lumen {
 
-DESCRIBE(AnimationGraph, (Asset), (States, Changes))
+DESCRIBE(AnimationGraph, (Asset), (States, Changes, Flags))
 DESCRIBE(Animator, (Component), (Graph, SetTrigger, Play))
 
 void ReadField(ClipTrack::Key& key, Veltro::JsonValue json, Veltro::FieldContext&) {
@@ -119,23 +119,24 @@ void Animator::SetTrigger(const std::string& name) {
 }
 
 void Animator::SetFlag(const std::string& name, bool on) {
-  if (!Takes(&AnimationChange::Flag, name)) return;
-  if (on) {
-    flags_.insert(name);
-  } else {
-    flags_.erase(name);
-  }
+  if (Takes(&AnimationChange::Flag, name)) flags_[name] = on;
 }
 
 void Animator::SetValue(const std::string& name, float value) {
   if (Takes(&AnimationChange::Value, name)) values_[name] = value;
 }
 
+bool Animator::IsOn(const std::string& flag) const {
+  const auto set = flags_.find(flag);
+  if (set != flags_.end()) return set->second;
+  return std::ranges::find(Graph->Flags, flag) != Graph->Flags.end();
+}
+
 bool Animator::Holds(const AnimationChange& change) const {
   if (!change.From.empty() && change.From != State()) return false;
   if (change.From.empty() && change.Trigger.empty() && change.To == State()) return false;
   if (!change.Trigger.empty() && !triggers_.contains(change.Trigger)) return false;
-  if (!change.Flag.empty() && flags_.contains(change.Flag) != change.Is) return false;
+  if (!change.Flag.empty() && IsOn(change.Flag) != change.Is) return false;
   if (!change.Value.empty()) {
     const auto value = values_.find(change.Value);
     const float now = value == values_.end() ? 0 : value->second;
@@ -206,6 +207,11 @@ void Animator::Check() {
   for (const AnimationChange& change : Graph->Changes) {
     check(change.To);
     if (!change.From.empty()) check(change.From);
+  }
+  for (const std::string& flag : Graph->Flags) {
+    const bool counts =
+        std::ranges::find(Graph->Changes, flag, &AnimationChange::Flag) != Graph->Changes.end();
+    if (!counts) context.Warn("nothing depends on the flag " + flag);
   }
 }
 

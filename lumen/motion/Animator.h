@@ -45,6 +45,7 @@ class Animator : public Component {
   struct Channel;
 
   bool Takes(std::string AnimationChange::*kind, const std::string& name);
+  bool IsOn(const std::string& flag) const;
   bool Holds(const AnimationChange& change) const;
   void Enter(const std::string& state);
   std::vector<Channel> Bind(const AnimationClip& clip);
@@ -55,7 +56,7 @@ class Animator : public Component {
   static const FrameWork advance_;
 
   std::set<std::string> triggers_;
-  std::set<std::string> flags_;
+  std::map<std::string, bool> flags_;
   std::map<std::string, float> values_;
   Veltro::Ref<AnimationGraph> playing_;  // to which the state belongs
   const AnimationState* state_ = nullptr;

@@ -105,6 +105,25 @@ TEST_F(AnimatorTest, AnInactiveObjectForgetsItsState) {
   EXPECT_EQ(animator->State(), "On") << "it isn't broken any more";
 }
 
+TEST_F(AnimatorTest, AGraphSaysWhichFlagsAreOnAtFirst) {
+  animator->Graph->States = {{"Folded", {}}, {"Open", {}}};
+  animator->Graph->Changes = {{.From = "Folded", .To = "Open", .Flag = "Hidden", .Is = false},
+                              {.From = "Open", .To = "Folded", .Flag = "Hidden"}};
+  animator->Graph->Flags = {"Hidden"};
+  lamp->SetActive(false);
+  lamp->SetActive(true);
+  const auto state = [&] {
+    World::Step(.1);
+    return std::string(animator->State());
+  };
+  EXPECT_EQ(state(), "Folded");
+  animator->SetFlag("Hidden", false);
+  EXPECT_EQ(state(), "Open");
+  lamp->SetActive(false);
+  lamp->SetActive(true);
+  EXPECT_EQ(state(), "Folded") << "what was set is forgotten, not what the graph says";
+}
+
 TEST_F(AnimatorTest, AClipMaySwitchOffItsOwnObject) {
   const auto graph = Veltro::MakeRef<AnimationGraph>();
   const std::vector<ClipTrack::Key> fading{Key(0, "1"), Key(1, "0")};
@@ -136,10 +155,12 @@ TEST_F(AnimatorTest, TellsWhatDoesNotFit) {
   animator->Graph->States[1].Clip.Tracks.push_back({"Light", "Lumen.CanvasGroup", "Alhpa", {Key(0, "1")}});
   animator->Graph->States[1].Clip.Calls.push_back({1, "Listen", {}});
   animator->Graph->Changes.push_back({.From = "Dark", .To = "Off"});
+  animator->Graph->Flags = {"Broken", "Brokne"};
   animator->Check();
-  EXPECT_THAT(log, ElementsAre(HasSubstr("doesn't know Swich"), HasSubstr("there is no such field"),
-                               HasSubstr("no component beside the animator has this method"),
-                               HasSubstr("there is no state Off")));
+  EXPECT_THAT(
+      log, ElementsAre(HasSubstr("doesn't know Swich"), HasSubstr("there is no such field"),
+                       HasSubstr("no component beside the animator has this method"),
+                       HasSubstr("there is no state Off"), HasSubstr("nothing depends on the flag Brokne")));
 }
 
 }  // namespace

@@ -29,12 +29,13 @@ Lumen::Handle<Animation> Make(const std::string& graph = TypeName<Animation>()) 
 
 // What it reports, of the states that a screen listens for.
 template <class Animation, class State>
-std::vector<State> Reported(const Lumen::Handle<Animation>& animation, std::initializer_list<State> awaited) {
+std::vector<State> Reported(const Lumen::Handle<Animation>& animation, std::initializer_list<State> awaited,
+                            double seconds = 1) {
   std::vector<State> reported;
   for (const State state : awaited) {
     animation->AddListener(state, [&reported, state] { reported.push_back(state); });
   }
-  for (int i = 0; i < 10; ++i) Lumen::World::Step(.1);
+  for (double time = 0; time < seconds; time += .1) Lumen::World::Step(.1);
   for (const State state : awaited) animation->RemoveListener(state, [] {});
   return reported;
 }
@@ -42,7 +43,9 @@ std::vector<State> Reported(const Lumen::Handle<Animation>& animation, std::init
 TEST(AnimationsTest, ScreensHearWhatTheyWaitFor) {
   using enum ClubParticipationBonusAnimationState;
   using enum CrmTileAnimationState;
+  using enum LevelUpPopupAnimationState;
   using enum LobbyHighRollerTransitionAnimationState;
+  using enum ManualBonusAnimationState;
   using Jackpot = SingleJackpotWonAnimationState;
 
   const auto reward = Make<ClubParticipationBonusAnimation>();
@@ -57,6 +60,21 @@ TEST(AnimationsTest, ScreensHearWhatTheyWaitFor) {
     EXPECT_THAT(Reported(jackpot, {Jackpot::Completed}), ElementsAre(Jackpot::Completed));
   }
 
+  const auto levelUp = Make<LevelUpPopupAnimation>("LevelUpBonus");  // nor that of this one
+  EXPECT_THAT(Reported(levelUp, {LevelUpIn}), ElementsAre(LevelUpIn));
+  levelUp->PlayAnimation(LevelUpOut);
+  EXPECT_THAT(Reported(levelUp, {LevelUpOut}), ElementsAre(LevelUpOut));
+
+  const auto gift = Make<ManualBonusAnimation>("ManualBonus");
+  gift->PlayAnimation(ManualBonusOut);
+  EXPECT_THAT(Reported(gift, {ManualBonusOutComplete}), ElementsAre(ManualBonusOutComplete));
+
+  const auto club = Make<ClubParticipationBonusAnimation>("ClubBonus");
+  club->PlayAnimation(ClubParticipationBonusIn);
+  club->PlayAnimation(ClubParticipationBonusOut);  // a quick press
+  EXPECT_THAT(Reported(club, {ClubParticipationBonusOutComplete}),
+              ElementsAre(ClubParticipationBonusOutComplete));
+
   const auto tile = Make<CrmTileAnimation>("NewsTile");
   tile->PlayAnimation(ShouldAnimate);
   EXPECT_THAT(Reported(tile, {AnimationStarted, AnimationEnded}),
@@ -66,6 +84,22 @@ TEST(AnimationsTest, ScreensHearWhatTheyWaitFor) {
   curtain->PlayAnimation(LobbyToHighRollerIn);
   EXPECT_THAT(Reported(curtain, {PlayTransitionAudio, LobbyToHighRollerInComplete}),
               ElementsAre(PlayTransitionAudio, LobbyToHighRollerInComplete));
+}
+
+TEST(AnimationsTest, TheDailyWheelLeadsFromItsInvitationToTheEnd) {
+  using enum DailyWheelAnimationState;
+  const auto wheel = Make<DailyWheelAnimation>("DailyWheel");
+  EXPECT_THAT(Reported(wheel, {TouchToSpinReady, PlayWheelInAudio}, 2),
+              ElementsAre(PlayWheelInAudio, TouchToSpinReady));
+  wheel->PlayAnimation(TouchToSpinPressed);
+  EXPECT_THAT(Reported(wheel, {TouchToSpinReady, TouchToSpinComplete}), ElementsAre(TouchToSpinComplete));
+  wheel->PlayAnimation(SpinComplete);
+  EXPECT_THAT(Reported(wheel,
+                       {DailyWheelComplete, PlayWheelOutAudio, PlayCoinBurstAudio, StartCoinCountTween,
+                        PlayCelebrationAudio},
+                       8),
+              ElementsAre(PlayCelebrationAudio, StartCoinCountTween, PlayCoinBurstAudio, PlayWheelOutAudio,
+                          DailyWheelComplete));
 }
 
 TEST(AnimationsTest, TheLeaderboardMovesBehindItsShutter) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/describe/enum_to_string.hpp>
 
+#include "app/economy/profile/TutorialDataModel.h"
 #include "app/holders/Components.h"
 #include "base/Json.h"
 #include "framework/ui/widgets/ImageVariants.h"
@@ -12,6 +13,7 @@
 #include "lumen/assets/Template.h"
 #include "lumen/device/Files.h"
 #include "lumen/drawing/Sprite.h"
+#include "lumen/drawing/Texture.h"
 #include "sandbox/services/world/Catalogue.h"
 
 namespace Veltro {
@@ -60,6 +62,34 @@ TEST(CatalogueTest, EveryGameHasItsArt) {
     }
     if (tile.Has("footer")) {
       EXPECT_TRUE(HasLabel(*tileParts->Footer, GameFooterNames.Create(tile.TextOf("footer"))));
+    }
+  }
+}
+
+// These libraries name pictures and texts in plain words, which the packer can't follow.
+TEST(CatalogueTest, PortraitsAndTheTutorialAreComplete) {
+  const auto embedded = Lumen::Bundle::Open("build/test/packaged/EmbeddedBundles/embedded");
+  const auto main = Lumen::Bundle::Open("build/test/packaged/EmbeddedBundles/main");
+  const auto hasPicture = [](const TextureDefinition& picture) {
+    return static_cast<bool>(FindAsset<Lumen::Texture>(picture.TexturePath()));
+  };
+  const auto portraits = FindAsset<PlayerAvatarLibrary>(PlayerAvatarLibrary::PlayerAvatarLibraryPath);
+  ASSERT_TRUE(portraits);
+  EXPECT_TRUE(hasPicture(portraits->_defaultAvatar));
+  EXPECT_EQ(portraits->Avatars().size(), 8u);
+  for (const TextureDefinition& portrait : portraits->Avatars())
+    EXPECT_TRUE(hasPicture(portrait)) << portrait.id;
+
+  const auto tutorial = FindAsset<TutorialDataModel>(TutorialDataModel::TutorialDataPath);
+  ASSERT_TRUE(tutorial);
+  EXPECT_EQ(tutorial->TutorialData.size(), 3u);
+  for (const auto language : {Lumen::SystemLanguage::English, Lumen::SystemLanguage::French}) {
+    const auto texts = FindAsset<LocaleDataModel>(LocalisationPaths::GetLocalisationDataPath(language, false))
+                           ->GetDictionary();
+    for (const TutorialData& tab : tutorial->TutorialData) {
+      EXPECT_TRUE(hasPicture(tab.Image)) << tab.TabNameKey;
+      EXPECT_TRUE(texts.contains(tab.TabNameKey)) << tab.TabNameKey;
+      EXPECT_TRUE(texts.contains(tab.InformationKey)) << tab.InformationKey;
     }
   }
 }

@@ -354,7 +354,7 @@ TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
     instance->Destroy();
     if (pictures && !name.empty()) SavePicture(Find(path), std::filesystem::path(pictures) / (name + ".png"));
   }
-  EXPECT_THAT(holders, SizeIs(224 + 2)) << "with the two of this file";
+  EXPECT_THAT(holders, SizeIs(225 + 2)) << "with the two of this file";
   EXPECT_THAT(log, IsEmpty());
 }
 
@@ -424,26 +424,31 @@ TEST_F(DraftTest, CodeFindsItsHolderOnTheRowsThatItCopies) {
   EXPECT_TRUE(tab->Get<Prefabs::Views::TutorialTabProperties>());
 }
 
-TEST_F(DraftTest, TheWheelTurnsWithSegmentsThatCodeHasMade) {
-  const auto popup =
-      Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/Popup_MultiTierVariant.prefab"), canvas);
-  const auto wheel = popup->GetBelow<UIWheel>();
-  Lumen::World::Step(.02);
-  int hits = 0;
-  int landed = 0;
-  wheel->OnWheelPointerHit.Add([&] { ++hits; });
-  wheel->OnWheelLanded.Add([&] { ++landed; });
-  wheel->Empty();
-  const auto segments = &wheel->ContainerSegments->Owner();
-  for (int i = 0; i < 16; ++i) {
-    const auto segment = Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/Wedge_Violet.prefab"), segments);
-    segment->Get<Prefabs::Components::WheelSegmentProperties>()->AmountText->SetText("25K");
+TEST_F(DraftTest, WheelsTurnWithSegmentsThatCodeHasMade) {
+  for (const auto& [name, wedge] : {std::pair{"Popup_MultiTierVariant", "Wedge_Violet"},
+                                    {"Popup_DailyWheel", "DailyWheel_SegmentViolet"}}) {
+    const auto make = [this](std::string_view prefab, const auto& parent) {
+      return Lumen::Instantiate(Find(Format("Assets/AppAssets/Prefabs/{0}.prefab", prefab)), parent);
+    };
+    const auto popup = make(name, canvas);
+    const auto wheel = popup->GetBelow<UIWheel>();
+    for (int i = 0; i < 75; ++i) Lumen::World::Step(.02);  // until it has come in
+    int hits = 0;
+    int landed = 0;
+    wheel->OnWheelPointerHit.Add([&] { ++hits; });
+    wheel->OnWheelLanded.Add([&] { ++landed; });
+    wheel->Empty();
+    const auto segments = &wheel->ContainerSegments->Owner();
+    for (int i = 0; i < 16; ++i) {
+      make(wedge, segments)->Get<Prefabs::Components::WheelSegmentProperties>()->AmountText->SetText("25K");
+    }
+    wheel->Spin(3);
+    for (int i = 0; i < 600 && landed == 0; ++i) Lumen::World::Step(.02);
+    EXPECT_EQ(landed, 1) << name;
+    EXPECT_GT(hits, 16) << name;
+    EXPECT_TRUE(segments->ChildAt(15)->Get<Lumen::Animator>()->Enabled()) << name;
+    popup->Destroy();
   }
-  wheel->Spin(3);
-  for (int i = 0; i < 600 && landed == 0; ++i) Lumen::World::Step(.02);
-  EXPECT_EQ(landed, 1);
-  EXPECT_GT(hits, 16);
-  EXPECT_TRUE(segments->ChildAt(15)->Get<Lumen::Animator>()->Enabled());
 }
 
 TEST_F(DraftTest, PopupsAreAsLargeAsWhatTheyHoldAndClose) {

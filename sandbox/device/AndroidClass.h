@@ -10,7 +10,7 @@
 namespace Veltro {
 
 // What a phone's own classes would answer. Each class stands in a file of its own, with its static methods
-// and fields by name:
+// and fields by name; "new" is its constructor:
 //
 //   const AndroidClass version("android.os.Build$VERSION", {{"SDK_INT", [](auto) -> Value { return 33; }}});
 class AndroidClass {

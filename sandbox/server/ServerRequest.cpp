@@ -105,4 +105,14 @@ Text ServerRequest::Field(std::string_view name) const {
   return {};
 }
 
+std::vector<std::string> ServerRequest::Fields(std::string_view name) const {
+  std::vector<std::string> values;
+  for (const auto& fields : {Query(), Form()}) {
+    for (const FormField& field : fields) {
+      if (field.Name == name) values.push_back(field.Value);
+    }
+  }
+  return values;
+}
+
 }  // namespace Veltro

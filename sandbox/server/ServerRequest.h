@@ -41,6 +41,7 @@ struct ServerRequest {
   std::vector<FormField> Form() const;
   // The first field of that name in the query, else in the form.
   Text Field(std::string_view name) const;
+  std::vector<std::string> Fields(std::string_view name) const;  // all of them, in this order
   KeptJson Json() const { return KeptJson::Parse(Body); }
 };
 

@@ -19,6 +19,8 @@ constexpr std::pair<std::string_view, std::string_view> ShortSamples[] = {
     {"/api/place_bet", R"({"user": "$player"})"},
     {"/api/settle_bet", R"({"user": "$player"})"},
     {"/api/process_spin", R"({"user": "$player"})"},
+    {"/api/create_payment", R"({"user": "$player"})"},
+    {"/api/process_unconsumed_payments", R"({"user": "$player"})"},
     {"/api/rewards_collect_call", R"({"user": "$player"})"},
     {"/api/tournament_updates", R"({"user": "$player"})"},
     {"/api/tournament_win_collect", R"({"user": "$player"})"},
@@ -135,6 +137,7 @@ BackendServer::Turn::~Turn() {
 }
 
 BackendServer::State::State(std::filesystem::path path) : file(std::move(path)) {
+  world.Save = [this](const std::string& text) { Write(text); };
   if (!exists(file)) return;
   try {
     std::ifstream stream(file);
@@ -150,7 +153,14 @@ BackendServer::State::State(std::filesystem::path path) : file(std::move(path)) 
 BackendServer::State::~State() { Save(); }
 
 void BackendServer::State::Save() {
-  const std::string& text = world.Text();
+  try {
+    Write(world.Text());
+  } catch (const Exception& exception) {
+    std::fprintf(stderr, "%s\n", exception.what());
+  }
+}
+
+void BackendServer::State::Write(const std::string& text) {
   if (text == saved) return;
   std::error_code ignored;
   create_directories(file.parent_path(), ignored);
@@ -158,13 +168,12 @@ void BackendServer::State::Save() {
   const int output = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
   const bool isSaved = output >= 0 && ::write(output, text.data(), text.size()) == std::ssize(text) &&
                        ::fsync(output) == 0 && ::rename(beside.c_str(), file.c_str()) == 0;
-  if (isSaved) {
-    saved = text;
-  } else {
-    std::fprintf(stderr, "Can't write %s\n", file.c_str());
-    ::unlink(beside.c_str());
-  }
   if (output >= 0) ::close(output);
+  if (!isSaved) {
+    ::unlink(beside.c_str());
+    throw Exception("Can't write " + file.native());
+  }
+  saved = text;
 }
 
 void BackendServer::SetPing(std::string text) {

@@ -38,6 +38,7 @@ class BackendServer {
     ~State();
 
     void Save();  // on a full disk the world is safe in memory only, until a later call finds room
+    void Write(const std::string& text);
 
     const std::filesystem::path file;
     std::mutex mutex;

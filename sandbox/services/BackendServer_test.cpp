@@ -4,11 +4,8 @@
 
 #include <fstream>
 
-#include "base/Clock.h"
-#include "base/Format.h"
-#include "sandbox/server/TestClient.h"
+#include "sandbox/services/BackendTest.h"
 #include "sandbox/services/world/Consent.h"
-#include "sandbox/services/world/Jackpots.h"
 
 namespace Veltro {
 namespace {
@@ -16,64 +13,7 @@ namespace {
 using testing::HasSubstr;
 using testing::Not;
 
-class BackendServerTest : public testing::Test {
- protected:
-  ~BackendServerTest() override { remove(file); }
-
-  // What the client gets: an error's code and text, or the body.
-  std::string Ask(const std::string& path, const std::string& body,
-                  const char* type = "application/x-www-form-urlencoded") {
-    const std::string answer = TestClient(server.Port()).Ask(Post(path, type, body));
-    const auto after = [&](const std::string& mark) {
-      const std::size_t start = answer.find(mark);
-      return start == answer.npos ? "" : answer.substr(start + mark.size());
-    };
-    const auto header = [&](const std::string& name) {
-      return after(name + ": ").substr(0, after(name + ": ").find('\r'));
-    };
-    const std::string code = header("KVN_ERROR_CODE");
-    return code.empty() ? after("\r\n\r\n") : code + " " + header("KVN_ERROR_MESSAGE");
-  }
-
-  // A round, which begins and ends with events of its session, and what the player has afterwards.
-  std::string Spin(int round, int wager, int win, int game = 107) {
-    const auto event = [](int number, int wager, int win) {
-      return Format(R"({"pavex_session_id": "s", "token": {0}, "wager": {1}, "win": {2}})", number, wager,
-                    win);
-    };
-    return Ask(
-        "/api/process_spin",
-        Format(
-            R"({"place_bet_pavex_params": {0}, "settle_bet_pavex_params": {1}, "user_id": "{2}", "game_id": {3}})",
-            event(2 * round - 1, wager, 0), event(2 * round, wager, win), Account(0).PlatformAccountId, game),
-        "application/json");
-  }
-  KeptJson SpinAt(int game, int round, int wager) { return KeptJson::Parse(Spin(round, wager, 0, game)); }
-  std::string Collect(int win) {
-    return Ask("/api/jackpots_collect_call",
-               Format("uncollected_win_id={0}&api_token={1}", win, Account(0).ApiToken));
-  }
-  KeptJson StartSession() { return KeptJson::Parse(Ask("/api/init", "api_token=" + Account(0).ApiToken)); }
-  void BeLucky() {
-    backend->Change([](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = true; });
-  }
-
-  BackendWorld::Account Account(std::size_t index) {
-    return backend->Change([&](BackendWorld& world) { return world.Accounts.at(index); });
-  }
-  std::size_t Count() {
-    return backend->Change([](BackendWorld& world) { return world.Accounts.size(); });
-  }
-
-  void Restart() { backend.emplace(server, "sandbox/content/backend", file); }
-
-  const std::filesystem::path file = testing::TempDir() + "players-" + std::to_string(::getpid()) + ".json";
-  TestClock clock;
-  Server server;
-  std::optional<BackendServer> backend{std::in_place, server, "sandbox/content/backend", file};
-};
-
-constexpr const char* Install = "device_id=d1&client=Android&version=1.2";
+class BackendServerTest : public BackendTest {};
 
 TEST_F(BackendServerTest, KnowsItsPlayersAfterARestart) {
   EXPECT_EQ(Ask("/api/install", "device_id=d1&client=Android&version="), "2 Missing: version");
@@ -191,14 +131,16 @@ TEST_F(BackendServerTest, JackpotsGrow) {
   EXPECT_EQ(grandAndMajor(), std::pair(5'000'404L, 250'124L));
 }
 
-TEST_F(BackendServerTest, TheRoundThatReachesALevelPaysIt) {
+TEST_F(BackendServerTest, ACoinThatIsWageredIsAPointOfExperience) {
   Ask("/api/install", Install);
   Spin(1, 500, 1600);
-  EXPECT_THAT(Spin(2, 500, 1600), HasSubstr(R"("balance":103200,"update_version":3,"xp":1000,"level":2)"));
+  EXPECT_THAT(Spin(2, 500, 1600), HasSubstr(R"("balance":102200,"update_version":3,"xp":1000,"level":2)"));
 
   const KeptJson session = StartSession();
   EXPECT_EQ((*session)["levels"].Size(), 102);
   EXPECT_EQ((*session)["levels"][1].Compact(), R"({"number":2,"xp":1000,"reward":1000})");
+  EXPECT_EQ((*session)["levels"][4].Compact(),
+            R"({"number":5,"xp":10000,"reward":2500,"level_up_pop_up":true})");
   const std::string update = Ask("/api/game_updates", "levels=true&api_token=" + Account(0).ApiToken);
   EXPECT_EQ((*KeptJson::Parse(update))["levels"].Size(), 102);
 }

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "app/clubs/IClubsModel.h"
-#include "app/economy/IProfileModel.h"
+#include "app/economy/TestProfile.h"
 #include "backend/api/TestNetwork.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
@@ -24,14 +24,12 @@ using testing::ElementsAre;
 constexpr const char* OurApplication = "a94d1c7e-03b8-4f6a-8e52-7d90b1f3c265";
 
 // A member of a club, or of none.
-class TestClubs final : public Model, public virtual IClubsModel, public virtual IProfileModel {
+class TestClubs final : public Model, public virtual IClubsModel, public TestProfile {
  public:
   Ref<ClubsClient::Club> OurClub = MakeRef<ClubsClient::Club>();
 
   Ref<ClubsClient::IClub> Club() const override { return OurClub; }
-  Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override {
-    return MakeRef<PlayerProfileClient::IPlayerProfile>(PlayerProfileClient::PlayerProfile{.Name = "Ann"});
-  }
+  Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return ProfileOf(1, "Ann"); }
 
   void ResetClubInfo() override {}
   bool CheckKickedOut() override { return false; }
@@ -40,10 +38,6 @@ class TestClubs final : public Model, public virtual IClubsModel, public virtual
   Ref<IClubsUserProfile> ClubsUserProfile() const override { return {}; }
   IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return number_; }
   IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return number_; }
-
-  Ref<Promise<>> InitProfile() override { return {}; }
-  Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return {}; }
-  Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override { return {}; }
 
  private:
   MutableBindableProperty<std::int32_t> number_;

@@ -2,11 +2,14 @@
 
 #include "app/economy/bonuses/CoinsRewardPresenter.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
-// The view of a popup that gives coins. When the player collects them, the derived view calls OnComplete if
-// IsCollected, and else sets IsWaiting.
+// The view of a popup that gives coins. When the player collects them, the derived view calls CollectOrWait.
+// One with more to do then looks at IsCollected itself, and sets IsWaiting.
 template <std::derived_from<CoinsRewardPresenter> TPresenterBehaviour, class TPrefabBehaviour>
 class BonusView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> {
   using Bound = ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour>;
@@ -27,6 +30,14 @@ class BonusView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> {
 
  protected:
   virtual void OnComplete() { this->Presenter()->Consume(); }
+
+  // The button has done its work. Until the backend has paid, the text says what the player waits for.
+  void CollectOrWait(Lumen::Button& button, Lumen::Label& text) {
+    button.SetInteractable(false);
+    if (IsCollected) return OnComplete();
+    IsWaiting = true;
+    text.SetText(this->Translate(TranslationKeys::POPUP_BONUS_COLLECTING_BUTTON));
+  }
 
  private:
   void OnCollectionComplete() {

@@ -45,6 +45,8 @@ class MessageWorld final : public TestPavexModel, public virtual IUserFlagsModel
   const Ref<PavexGameState> State = MakeRef<PavexGameState>(nullptr);
   int Restarts = 0;
 
+  Ref<UserFlagsApi::IUserFlags> UserFlags() const override { return nullptr; }
+  Ref<Promise<>> SetUserParticipatedInClubs(bool) override { return nullptr; }
   Ref<Promise<>> InitialiseUserFlags() override { return nullptr; }
   bool UserParticipatedInClubs() const override { return true; }
   bool UserRemovedFromClub() const override { return true; }

@@ -6,7 +6,7 @@
 #include "app/accounts/SocialAccountError.h"
 #include "app/accounts/SocialSignInAnalyticsModel.h"
 #include "app/accounts/SocialSignInError.h"
-#include "app/economy/BonusModel.h"
+#include "app/economy/bonuses/TestBonusModel.h"
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
 #include "games/locale/LocaleModel.h"
@@ -50,7 +50,7 @@ class SignInModels final : public TestModels {
     TestModels::CreateModels();
     AddModel<Accounts>();
     AddModel<SocialSignInAnalyticsModel>();
-    AddModel<BonusModel>();
+    AddModel<TestBonusModel>();
     AddModel<NoTexts>();
   }
 };

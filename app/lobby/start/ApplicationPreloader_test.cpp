@@ -10,10 +10,10 @@
 #include "app/clubs/IUserFlagsModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/IBalanceLevelModel.h"
-#include "app/economy/IProfileModel.h"
 #include "app/economy/IThermometerModel.h"
-#include "app/economy/ITutorialModel.h"
+#include "app/economy/TestTutorial.h"
 #include "app/economy/IUserAvatarModel.h"
+#include "app/economy/TestProfile.h"
 #include "app/economy/UserModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "app/lobby/TestScreens.h"
@@ -54,18 +54,21 @@ class StartedModels final : public Model,
                             public virtual IJackpotsModel,
                             public virtual Norvik::IAssetsModel,
                             public virtual IUserAvatarModel,
-                            public virtual IProfileModel,
+                            public TestProfile,
                             public virtual IUserFlagsModel,
                             public virtual IClubsModel,
                             public virtual IBalanceLevelModel,
                             public virtual ILeaguesModel,
                             public virtual IThermometerModel,
-                            public virtual ITutorialModel {
+                            public TestTutorial {
  public:
   std::vector<std::string> Begun;
   std::map<std::string, Ref<Promise<>>> Outcomes;  // without a promise, the step throws
   bool HasCommonPackage = true;
 
+  Ref<IPlayerNotice> NextNotice() const override { return nullptr; }
+  void NoticeShown(const Ref<IPlayerNotice>&) override {}
+  Ref<Promise<>> SendAnswer(const Ref<IPlayerNotice>&, const Text&) override { return nullptr; }
   Ref<Promise<>> GetPendingNotices() override { return Begin("notices"); }
   Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>&, bool unzip) override {
     return Begin(unzip ? "common package, unzipped" : "common package");
@@ -74,12 +77,19 @@ class StartedModels final : public Model,
     return Begin("package of " + *game->InternalName);
   }
   Ref<Promise<>> InitializeJackpots() override { return Begin("jackpots"); }
+  Text UserAvatarUrl() const override { return {}; }
   Ref<Promise<>> PreloadAvatar() override { return Begin("avatar"); }
   Ref<Promise<>> InitProfile() override { return Begin("profile"); }
+  Ref<UserFlagsApi::IUserFlags> UserFlags() const override { return nullptr; }
+  Ref<Promise<>> SetUserParticipatedInClubs(bool) override { return nullptr; }
   Ref<Promise<>> InitialiseUserFlags() override { return Begin("flags"); }
   Ref<Promise<>> InitClubs() override { return Begin("clubs"); }
   Ref<Promise<>> UpdateBalanceLevelList() override { return Begin("balance levels"); }
+  IBindableProperty<std::int32_t>& BalanceLevelIconId() override { return rank_; }
+  void InitializeBalanceLevels() override {}
   Ref<Promise<>> InitLeagues() override { return Begin("leagues"); }
+  IBindableProperty<bool>& IsActivated() override { return activated_; }
+  Ref<IThermometerConfig> Thermometer() const override { return nullptr; }
   Ref<Promise<>> InitThermometer() override { return Begin("thermometer"); }
   Ref<Promise<Ref<IPrizeCollectResponse>>> Collect(std::int64_t) override { return {}; }
   void Load() override { Begin("tutorial"); }
@@ -114,9 +124,6 @@ class StartedModels final : public Model,
   void ConsumeJackpotWins(const std::type_info&) override {}
   Ref<Promise<>> CollectAndConsumeJackpotWins(const std::type_info&) override { return nullptr; }
   IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return avatar_; }
-  Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return nullptr; }
-  Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return nullptr; }
-  Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override { return nullptr; }
   bool UserParticipatedInClubs() const override { return false; }
   bool UserRemovedFromClub() const override { return false; }
   Ref<Promise<>> SetUserRemovedFromClub(bool) override { return nullptr; }
@@ -149,6 +156,7 @@ class StartedModels final : public Model,
   }
 
   MutableBindableProperty<Ref<Lumen::Texture>> avatar_;
+  MutableBindableProperty<bool> activated_;
   MutableBindableProperty<std::int32_t> rank_;
   MutableBindableProperty<std::int64_t> points_;
 };

@@ -4,8 +4,8 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/competitions/ILeaguesModel.h"
-#include "app/economy/IProfileModel.h"
 #include "app/economy/IUserAvatarModel.h"
+#include "app/economy/TestProfile.h"
 #include "app/lobby/TestScreens.h"
 #include "app/lobby/widgets/TopBarWidgets.h"
 #include "contracts/leagues/Leaderboard.h"
@@ -24,7 +24,7 @@ namespace {
 class TestClubs final : public Model,
                         public virtual IClubsModel,
                         public virtual ILeaguesModel,
-                        public virtual IProfileModel {
+                        public TestProfile {
  public:
   Ref<ClubsClient::Club> Mine;
   const Ref<IClubsUserProfile> Me = MakeRef<IClubsUserProfile>();
@@ -50,10 +50,8 @@ class TestClubs final : public Model,
   Rewards TryGetLeagueUncollectedRewards() const override { return nullptr; }
   Rewards TryGetIntraTournamentUncollectedRewards() const override { return nullptr; }
 
-  Ref<Promise<>> InitProfile() override { return nullptr; }
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return Avatars; }
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return Profile; }
-  Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> RetrieveProfile() override { return nullptr; }
 };
 
 // Pictures of a width that is in their path, and the player's own.
@@ -63,6 +61,7 @@ class TestPictures final : public Model,
  public:
   MutableBindableProperty<Ref<Lumen::Texture>> Own;
 
+  Text UserAvatarUrl() const override { return {}; }
   Ref<Promise<>> PreloadAvatar() override { return nullptr; }
   IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return Own; }
 
@@ -224,8 +223,7 @@ TEST_F(ClubWidgetsTest, ThePlayersPictureLeadsToHerProfile) {
 
   EXPECT_EQ(enter(), 10);  // before there is a profile
   press();
-  clubs.Profile = MakeRef<PlayerProfileClient::PlayerProfile>(
-      PlayerProfileClient::PlayerProfile{.UserId = 5, .Name = "Ada"});
+  clubs.Profile = ProfileOf(5, "Ada");
   const auto own = MakeRef<Lumen::Texture>(30, 1);
   struct Case {
     std::optional<std::int32_t> avatar;

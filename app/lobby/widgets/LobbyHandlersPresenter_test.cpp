@@ -6,7 +6,7 @@
 #include "app/lobby/widgets/ClubParticipationHandler.h"
 #include "app/lobby/widgets/TestCatalogue.h"
 #include "base/Clock.h"
-#include "bridges/ads/IIronSourceService.h"
+#include "bridges/ads/TestAdverts.h"
 #include "contracts/bonuses/ScheduledBonus.h"
 #include "framework/app/TestModels.h"
 #include "framework/app/popups/TestPopupModel.h"
@@ -15,15 +15,10 @@
 namespace Veltro {
 namespace {
 
-class LobbyAdverts final : public IIronSourceService {
- public:
-  void SetConsent(bool) override {}
-};
-
 class LobbyModels final : public ModelLocator {
  public:
   const Ref<TestPopupModel> World = MakeRef<TestPopupModel>();
-  const Ref<LobbyAdverts> Adverts = MakeRef<LobbyAdverts>();
+  const Ref<TestAdverts> Adverts = MakeRef<TestAdverts>();
 
  private:
   void CreateModels() override {

@@ -9,9 +9,7 @@
 #include "framework/ui/text/GroupedText.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
 #include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
 
 namespace Veltro {
 
@@ -19,8 +17,11 @@ DESCRIBE(TopBarPointsPresenter, (ClubWidgetPresenter), ())
 DESCRIBE(TopBarPointsView, (TopBarPointsView::Base), ())
 DESCRIBE(PlayerTopBarProfilePresenter, (PresenterBehaviour), ())
 DESCRIBE(PlayerTopBarProfileView, (PlayerTopBarProfileView::Base), ())
-DESCRIBE(PlayerScrollBarInformationPresenter, (PresenterBehaviour), (OpenPlayerProfile))
+DESCRIBE(PlayerInformationPresenter, (PresenterBehaviour), (OpenPlayerProfile))
+DESCRIBE(PlayerScrollBarInformationPresenter, (PlayerInformationPresenter), ())
 DESCRIBE(PlayerScrollBarInformationView, (PlayerScrollBarInformationView::Base), ())
+DESCRIBE(PlayerTopBarInformationPresenter, (PlayerInformationPresenter), ())
+DESCRIBE(PlayerTopBarInformationView, (PlayerTopBarInformationView::Base), ())
 DESCRIBE(CharmPresenter, (PresenterBehaviour), ())
 DESCRIBE(CharmView, (CharmView::Base), ())
 
@@ -108,26 +109,17 @@ void PlayerTopBarProfileView::ShowPoints(std::int64_t points) {
 
 // ---- Picture and name
 
-Ref<PlayerProfileClient::IPlayerProfile> PlayerScrollBarInformationPresenter::ProfileInfo() {
+Ref<PlayerProfileClient::IPlayerProfile> PlayerInformationPresenter::ProfileInfo() {
   return Get<IProfileModel>()->ProfileInfo();
 }
-
-Text PlayerScrollBarInformationPresenter::ProfileName() {
-  const auto profile = ProfileInfo();
-  return profile ? profile->Name : Text();
-}
-
-Ref<Veltro::PlayerAvatarLibrary> PlayerScrollBarInformationPresenter::PlayerAvatarLibrary() {
+Ref<Veltro::PlayerAvatarLibrary> PlayerInformationPresenter::PlayerAvatarLibrary() {
   return Get<IProfileModel>()->PlayerAvatarLibrary();
 }
-IBindableProperty<Ref<Lumen::Texture>>& PlayerScrollBarInformationPresenter::UserAvatar() {
-  return Get<IUserAvatarModel>()->UserAvatar();
-}
-IBindableProperty<bool>& PlayerScrollBarInformationPresenter::UiEnabled() {
+IBindableProperty<bool>& PlayerInformationPresenter::UiEnabled() {
   return Get<IApplicationModel>()->UIEnabled();
 }
 
-void PlayerScrollBarInformationPresenter::TriggerOpenPlayerProfile() {
+void PlayerInformationPresenter::TriggerOpenPlayerProfile() {
   const auto profile = ProfileInfo();
   const auto player = Get<IClubsModel>()->ClubsUserProfile();
   player->SetProfileInfo(profile);
@@ -135,35 +127,44 @@ void PlayerScrollBarInformationPresenter::TriggerOpenPlayerProfile() {
   if (profile) Get<Analytics::IAnalyticsModel>()->LogEnterYourProfileScreen(profile->UserId);
 }
 
-void PlayerScrollBarInformationView::Initialize() {
-  Presenter()->UiEnabled().OnChange.Add(this, &PlayerScrollBarInformationView::EnableButton);
+Ref<Lumen::Texture> PlayerInformationPresenter::ChoosePicture() {
+  const auto profile = ProfileInfo();
+  const std::int32_t id = profile ? profile->AvatarId.value_or(0) : 0;
+  if (id < 0) {
+    if (const auto own = OwnPicture()) return own;
+  }
+  const auto library = PlayerAvatarLibrary();
+  if (!library) return nullptr;
+  return id > 0 ? library->GetAvatar(id) : library->GetDefaultAvatar();
+}
+
+Text PlayerScrollBarInformationPresenter::ProfileName() {
+  const auto profile = ProfileInfo();
+  return profile ? profile->Name : Text();
+}
+IBindableProperty<Ref<Lumen::Texture>>& PlayerScrollBarInformationPresenter::UserAvatar() {
+  return Get<IUserAvatarModel>()->UserAvatar();
 }
 
 void PlayerScrollBarInformationView::OnEnterState() {
-  Prefab()->PlayerProfileButton->Clicked.Add(Presenter().Get(),
-                                             &PlayerScrollBarInformationPresenter::TriggerOpenPlayerProfile);
+  Base::OnEnterState();
   Prefab()->PlayerNameText->SetText(Translate(TranslationKeys::NOT_LOCALISED, Presenter()->ProfileName()));
-  if (const auto picture = ChoosePicture()) Prefab()->UserImage->SetTexture(picture);
 }
 
-void PlayerScrollBarInformationView::OnExitState() { Prefab()->PlayerProfileButton->Clicked.RemoveAll(); }
-
-void PlayerScrollBarInformationView::Dispose() {
-  Presenter()->UiEnabled().OnChange.Remove(this, &PlayerScrollBarInformationView::EnableButton);
+bool PlayerTopBarInformationPresenter::IsLoggedIn() { return Get<IFacebookModel>()->IsLoggedIn(); }
+Ref<IFacebookUser> PlayerTopBarInformationPresenter::User() { return Get<IFacebookModel>()->User().Value(); }
+IBindableProperty<Ref<Lumen::Texture>>& PlayerTopBarInformationPresenter::UserImage() {
+  return Get<IFacebookModel>()->UserImage();
 }
 
-void PlayerScrollBarInformationView::EnableButton(bool enabled) {
-  Prefab()->PlayerProfileButton->SetInteractable(enabled);
+void PlayerTopBarInformationView::Initialize() {
+  Base::Initialize();
+  Presenter()->UserImage().OnChange.Add(this, &PlayerTopBarInformationView::ShowPicture);
 }
 
-Ref<Lumen::Texture> PlayerScrollBarInformationView::ChoosePicture() const {
-  const auto profile = Presenter()->ProfileInfo();
-  const std::int32_t id = profile ? profile->AvatarId.value_or(0) : 0;
-  const auto& own = Presenter()->UserAvatar().Value();
-  if (id < 0 && own) return own;
-  const auto library = Presenter()->PlayerAvatarLibrary();
-  if (!library) return nullptr;
-  return id > 0 ? library->GetAvatar(id) : library->GetDefaultAvatar();
+void PlayerTopBarInformationView::Dispose() {
+  Base::Dispose();
+  Presenter()->UserImage().OnChange.Remove(this, &PlayerTopBarInformationView::ShowPicture);
 }
 
 }  // namespace Veltro

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "app/clubs/ClubsUserProfile.h"
-#include "app/economy/CountUp.h"
+#include "app/economy/topbar/CountUp.h"
 #include "app/holders/ComponentsTopBar.h"
 #include "app/holders/Prefabs.h"
 #include "app/lobby/widgets/ClubWidgets.h"
+#include "bridges/social/IFacebookModel.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/RawImage.h"
 
 // Who the player is, and how she stands in her club's own tournament.
 namespace Veltro {
@@ -55,31 +58,81 @@ class PlayerTopBarProfileView final
   bool isSwitching_ = false;  // between the points and what else stands in their place
 };
 
-class PlayerScrollBarInformationPresenter final : public PresenterBehaviour {
+// Her picture leads to her profile. Where it comes from, the bars decide.
+class PlayerInformationPresenter : public PresenterBehaviour {
  public:
   Trigger<PlayerInfoWithContext> OpenPlayerProfile;
 
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo();  // may be none
-  Text ProfileName();
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary();
-  IBindableProperty<Ref<Lumen::Texture>>& UserAvatar();
   IBindableProperty<bool>& UiEnabled();
   void TriggerOpenPlayerProfile();
+  virtual Ref<Lumen::Texture> OwnPicture() = 0;  // of an account that she has connected, or none
+  Ref<Lumen::Texture> ChoosePicture();           // of the library, her own or the default one
 };
 
-// Her picture and name, which lead to her profile.
-class PlayerScrollBarInformationView final
-    : public ViewBehaviour<PlayerScrollBarInformationPresenter,
-                           Prefabs::Components::TopBar::PlayerScrollBarInformationProperties> {
+template <std::derived_from<PlayerInformationPresenter> TPresenterBehaviour, class TPrefabBehaviour>
+class PlayerInformationView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> {
+  using Bound = ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour>;
+
  public:
-  void Initialize() override;
-  void OnEnterState() override;
-  void OnExitState() override;
-  void Dispose() override;
+  using Base = PlayerInformationView;
+
+  void Initialize() override {
+    this->Presenter()->UiEnabled().OnChange.Add(this, &PlayerInformationView::EnableButton);
+  }
+  void OnEnterState() override {
+    PlayerInformationPresenter* presenter = this->Presenter().Get();
+    this->Prefab()->PlayerProfileButton->Clicked.Add(presenter,
+                                                     &PlayerInformationPresenter::TriggerOpenPlayerProfile);
+    ShowPicture(this->Presenter()->ChoosePicture());
+  }
+  void OnExitState() override { this->Prefab()->PlayerProfileButton->Clicked.RemoveAll(); }
+  void Dispose() override {
+    this->Presenter()->UiEnabled().OnChange.Remove(this, &PlayerInformationView::EnableButton);
+  }
+
+ protected:
+  void ShowPicture(const Ref<Lumen::Texture>& picture) {
+    if (picture) this->Prefab()->UserImage->SetTexture(picture);
+  }
 
  private:
-  void EnableButton(bool enabled);
-  Ref<Lumen::Texture> ChoosePicture() const;
+  void EnableButton(bool enabled) { this->Prefab()->PlayerProfileButton->SetInteractable(enabled); }
+
+  BOOST_DESCRIBE_CLASS(PlayerInformationView, (Bound), (), (), ())
+};
+
+class PlayerScrollBarInformationPresenter final : public PlayerInformationPresenter {
+ public:
+  Text ProfileName();
+  IBindableProperty<Ref<Lumen::Texture>>& UserAvatar();
+  Ref<Lumen::Texture> OwnPicture() override { return UserAvatar().Value(); }
+};
+
+// With her name.
+class PlayerScrollBarInformationView final
+    : public PlayerInformationView<PlayerScrollBarInformationPresenter,
+                                   Prefabs::Components::TopBar::PlayerScrollBarInformationProperties> {
+ public:
+  void OnEnterState() override;
+};
+
+class PlayerTopBarInformationPresenter final : public PlayerInformationPresenter {
+ public:
+  bool IsLoggedIn();
+  Ref<IFacebookUser> User();  // none while nobody is logged in
+  IBindableProperty<Ref<Lumen::Texture>>& UserImage();
+  Ref<Lumen::Texture> OwnPicture() override { return IsLoggedIn() ? UserImage().Value() : nullptr; }
+};
+
+// A new picture of the network's is shown at once.
+class PlayerTopBarInformationView final
+    : public PlayerInformationView<PlayerTopBarInformationPresenter,
+                                   Prefabs::Components::TopBar::PlayerTopBarInformationProperties> {
+ public:
+  void Initialize() override;
+  void Dispose() override;
 };
 
 // An ornament that moves by itself.

@@ -6,7 +6,7 @@
 #include "app/economy/IProfileModel.h"
 #include "app/economy/ITutorialModel.h"
 #include "app/economy/IWalletModel.h"
-#include "app/economy/ScheduledBonusExtensions.h"
+#include "app/economy/bonuses/BonusExtensions.h"
 #include "app/ingame/IMtjModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "app/liveops/ILiveOpsModel.h"

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
-#include "bridges/ads/IIronSourceService.h"
+#include "bridges/ads/TestAdverts.h"
 #include "contracts/bonuses/ScheduledBonus.h"
 #include "framework/app/popups/LevelUpHandler.h"
 #include "framework/app/popups/LiveOpsEndLocationHandler.h"
@@ -20,16 +20,11 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Adverts final : public IIronSourceService {
- public:
-  void SetConsent(bool) override {}
-};
-
 // The models, and a screen whose handlers write down what they show.
 class Stage : public ModelLocator {
  public:
   Ref<TestPopupModel> World = MakeRef<TestPopupModel>();
-  const Ref<Adverts> Ads = MakeRef<Adverts>();
+  const Ref<TestAdverts> Ads = MakeRef<TestAdverts>();
   std::string Shown;
 
   template <class T>

@@ -8,12 +8,12 @@
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/IUserFlagsModel.h"
 #include "app/competitions/ILeaguesModel.h"
-#include "app/economy/IBonusModel.h"
 #include "app/economy/ILevelModel.h"
 #include "app/economy/ILevelUpModel.h"
-#include "app/economy/IProfileModel.h"
-#include "app/economy/ITutorialModel.h"
+#include "app/economy/TestTutorial.h"
 #include "app/economy/IUserModel.h"
+#include "app/economy/TestProfile.h"
+#include "app/economy/bonuses/TestBonusModel.h"
 #include "app/ingame/IMtjModel.h"
 #include "app/ingame/INotificationsModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
@@ -55,8 +55,8 @@ class TestPopupModel final : public TestPavexModel,
                              public virtual ILevelUpModel,
                              public virtual IUserModel,
                              public TestStorefront,
-                             public virtual IProfileModel,
-                             public virtual ITutorialModel,
+                             public TestProfile,
+                             public TestTutorial,
                              public virtual ISocialSignInModel,
                              public virtual IJackpotsModel,
                              public virtual IMtjModel,
@@ -117,12 +117,10 @@ class TestPopupModel final : public TestPavexModel,
   std::vector<Ref<IBonus>> Bonuses;
   std::vector<Ref<Promise<>>> Collections;
 
-  using IBonusModel::TryGetBonus;
-  Ref<IBonus> TryGetBonus(BonusType type) const override {
-    const auto found = std::ranges::find(Bonuses, type, [](const auto& bonus) { return bonus->Type; });
-    return found == Bonuses.end() ? nullptr : *found;
+  Ref<Promise<>> Collect(const std::vector<BonusType>&) override {
+    return Collections.emplace_back(MakeRef<Promise<>>());
   }
-  Ref<Promise<>> Collect(BonusType) override { return Collections.emplace_back(MakeRef<Promise<>>()); }
+  Ref<Promise<>> RefreshBonusStatus() override { return PromiseFactory::CreateFulfilledPromise(); }
 
   std::int32_t Level = 7, CollectedLevel = 7;
   bool LevelHasPopup = false, UnlocksBet = false;
@@ -161,13 +159,9 @@ class TestPopupModel final : public TestPavexModel,
   bool ResumptionHasBeenAttemptedRecently() const override { return ResumptionAttempted; }
   void SetResumptionHasBeenAttemptedRecently(bool attempted) override { ResumptionAttempted = attempted; }
 
-  using Profile = Ref<PlayerProfileClient::IPlayerProfile>;
   const Ref<Promise<Profile>> ProfileAnswer = MakeRef<Promise<Profile>>();
   bool SeenTutorial = false, AccountConnected = false;
 
-  Ref<Promise<>> InitProfile() override { return nullptr; }
-  Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return nullptr; }
-  Profile ProfileInfo() const override { return nullptr; }
   Ref<Promise<Profile>> RetrieveProfile() override { return ProfileAnswer; }
   void Load() override {}
   bool HasSeenTutorial() const override { return SeenTutorial; }
@@ -230,6 +224,7 @@ class TestPopupModel final : public TestPavexModel,
   void RemovePolicy(const Ref<INotificationPolicy>&) override {}
 
   Rewards LeagueRewards, TournamentRewards;
+  Ref<ClubsClient::IClub> Mine;
   bool RemovedFromClub = false, KickedOut = false;
 
   MutableBindableProperty<std::int64_t> LeaguePoints;
@@ -246,9 +241,11 @@ class TestPopupModel final : public TestPavexModel,
   Ref<IClubsUserProfile> ClubsUserProfile() const override { return nullptr; }
   IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return ClubPoints; }
   IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return ClubRank; }
-  Ref<ClubsClient::IClub> Club() const override { return nullptr; }
+  Ref<ClubsClient::IClub> Club() const override { return Mine; }
   void ResetClubInfo() override { Did += "club reset "; }
   bool CheckKickedOut() override { return std::exchange(KickedOut, false); }
+  Ref<UserFlagsApi::IUserFlags> UserFlags() const override { return nullptr; }
+  Ref<Promise<>> SetUserParticipatedInClubs(bool) override { return nullptr; }
   Ref<Promise<>> InitialiseUserFlags() override { return nullptr; }
   bool UserParticipatedInClubs() const override { return false; }
   Ref<Promise<>> SetUserRemovedFromClub(bool) override { return nullptr; }
@@ -268,11 +265,7 @@ class TestPopupModel final : public TestPavexModel,
   void Clear() override { Destination = nullptr; }
 
  private:
-  Ref<IBonus> FindBonus(const std::type_info& type) const override {
-    const auto found =
-        std::ranges::find_if(Bonuses, [&](const auto& bonus) { return typeid(*bonus) == type; });
-    return found == Bonuses.end() ? nullptr : *found;
-  }
+  Ref<const IBonusStoreReader> Held() const override { return MakeRef<TestBonuses>(Bonuses); }
   RecordSource& Arrivals() override { return NewBonuses; }
   Ref<NotificationCallback>& Callback(const std::type_info&) override { return nobody_; }
 

@@ -15,7 +15,7 @@ void AndroidMessageBox::ShowDialog(std::string title, std::string message, std::
   const auto native = Java::CallStatic<Ref<Java::Object>>(type, "instance");
   const auto callback =
       Java::Implement(type + "$ButtonClickCallback",
-                      {{"onClick", [box = shared_from_this()] { box->FireButtonClickEvent(); }}});
+                      {{"onClick", [box = shared_from_this()](auto) { box->FireButtonClickEvent(); }}});
   Java::OnUiThread([=] {
     native->Call("setButtonClickCallback", callback);
     native->Call("showMessage", Java::Activity(), title, message, button);

@@ -22,6 +22,15 @@ ServerAnswer JsonAnswer(std::string text) {
   return {.Body = std::move(text), .Headers = {{"Content-Type", "application/json"}}};
 }
 
+// Of whoever calls a small service.
+Account& CallerOf(BackendWorld& world, const ServerRequest& request) {
+  const auto query = request.Query();
+  const auto token = std::ranges::find(query, "api_token", &FormField::Name);
+  Account* account = token == query.end() ? nullptr : world.FindAccount(&Account::ApiToken, token->Value);
+  if (!account) BackendCall::Refuse(BackendWorld::PlayerUnknown, "There is no player with this token");
+  return *account;
+}
+
 // The latest answers to what is paid or collected.
 struct AnswersCorner {
   static constexpr std::size_t Most = 20;
@@ -52,6 +61,8 @@ void ReadAccount(const KeptJson& document, const JsonValue& json, Account& accou
   for (const auto& [key, member] : Names) account.*member = json[key].AsString();
   account.Balance = json["balance"].AsLong();
   account.UpdateVersion = json["update_version"].AsInt();
+  const auto since = json.Find("since");
+  account.Since = since ? since->AsLong() : Clock::Current().UtcNow().UnixSeconds();
   if (const auto corners = json.Find("corners")) account.Read(document, *corners);
 }
 
@@ -60,6 +71,7 @@ bool IsPlayer(const JsonValue& value) { return value.IsString() && value.StringV
 void Store(JsonWriter& json, const Account& account) {
   json.BeginObject();
   WriteAccount(json, account);
+  json.Key("since").Value(account.Since);
   account.Write(json.Key("corners"));
   json.EndObject();
 }
@@ -84,6 +96,7 @@ Account& BackendWorld::AddAccount(std::string token) {
   account.PlatformAccountId = "1" + number;
   account.GameAccountId = "2" + number;
   account.Name = "Player " + number;
+  account.Since = Clock::Current().UtcNow().UnixSeconds();
   return account;
 }
 
@@ -94,6 +107,12 @@ Account* BackendWorld::FindAccount(std::string Account::*member, std::string_vie
 
 void BackendWorld::Answer(std::string path, std::function<void(BackendCall&)> handler) {
   routes_[std::move(path)].Handlers.push_back(std::move(handler));
+}
+void BackendWorld::AnswerService(std::string path, std::function<void(BackendCall&)> handler) {
+  Route& route = routes_[std::move(path)];
+  route.Find = &CallerOf;
+  route.Handlers.push_back(std::move(handler));
+  route.IsService = true;
 }
 void BackendWorld::Admit(std::string path,
                          std::function<Account&(BackendWorld&, const ServerRequest&)> find) {
@@ -108,6 +127,15 @@ void BackendWorld::Every(TimeSpan pause, std::function<void(BackendWorld&)> work
 }
 void BackendWorld::Push(std::string channel, std::string message) {
   messages_.push_back({std::move(channel), std::move(message)});
+}
+void BackendWorld::Tell(const Account& account, std::string_view event,
+                        const std::function<void(JsonWriter&)>& write) {
+  JsonWriter json;
+  json.BeginObject().Key("event").Value(event);
+  json.Key("platform_account_id").Value(account.PlatformAccountId);
+  write(json);
+  const KeptJson session = Sample("session_start.json");
+  Push((*session)["settings"]["faye"]["channel"].AsString(), std::move(json.EndObject()).Text());
 }
 
 std::vector<std::string> BackendWorld::Paths() const {
@@ -147,9 +175,16 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
       if (latest.size() == AnswersCorner::Most) latest.erase(latest.begin());
       latest.push_back({call.key_, answer});
     }
-    trial.Finish();
+    trial.Finish(call.savesAtOnce_);
     return JsonAnswer(std::move(answer));
   } catch (const Refusal& refusal) {
+    if (routes_[request.Path()].IsService) {
+      JsonWriter json;
+      json.BeginObject().Key("code").Value(refusal.Code).Key("message").Value(refusal.Text).EndObject();
+      ServerAnswer answer = JsonAnswer(std::move(json).Text());
+      answer.Status = 422;
+      return answer;
+    }
     return {
         .Headers = {{"KVN_ERROR_CODE", std::to_string(refusal.Code)}, {"KVN_ERROR_MESSAGE", refusal.Text}}};
   } catch (const Repetition& repetition) {
@@ -191,13 +226,15 @@ void BackendWorld::Trial::RaiseVersions() {
   raised_ = true;
 }
 
-void BackendWorld::Trial::Finish() {
+void BackendWorld::Trial::Finish(bool saves) {
   RaiseVersions();
   JsonWriter json;
   json.BeginObject().Key("accounts").BeginArray();
   for (const Account& account : world_.Accounts) Store(json, account);
   world_.Write(json.EndArray().Key("corners"));
-  world_.text_ = std::move(json.EndObject()).Text();
+  json.EndObject();
+  if (saves) world_.Save(json.Text());
+  world_.text_ = std::move(json).Text();
   finished_ = true;
 }
 
@@ -232,6 +269,7 @@ std::string BackendCall::Answer(const JsonValue& sample) {
     }
   }
   for (const auto& [name, value] : members_) {
+    if (value.Text().empty()) continue;
     const KeptJson own = KeptJson::Parse(value.Text());
     json.Key(name);
     if (IsPlayer(*own)) {

@@ -39,6 +39,7 @@ class BackendWorld : public Corners {
     std::string GameAccountId;
     std::string Name;
     std::int64_t Balance = 100'000;
+    std::int64_t Since = 0;          // when they came, in seconds since 1970
     std::int32_t UpdateVersion = 1;  // grows with each change
   };
 
@@ -52,12 +53,18 @@ class BackendWorld : public Corners {
 
   // Handlers of one path run in the order of their rows. What they don't write comes from the path's sample.
   void Answer(std::string path, std::function<void(BackendCall&)> handler);
+  // One of the small services beside the backend. Those who call it name themselves in the query alone, and
+  // hear of a refusal by the status 422.
+  void AnswerService(
+      std::string path, std::function<void(BackendCall&)> handler = [](BackendCall&) {});
   // Finds or makes the account of a call that may come without one.
   void Admit(std::string path, std::function<Account&(BackendWorld&, const ServerRequest&)> find);
   // What happens again and again without a call.
   void Every(TimeSpan pause, std::function<void(BackendWorld&)> work);
   // To all who listen to the channel, once the call or change that runs has been answered.
   void Push(std::string channel, std::string message);
+  // An event for one player, whose other members the function writes.
+  void Tell(const Account& account, std::string_view event, const std::function<void(JsonWriter&)>& write);
   // Something that browsers look at.
   void Show(std::string path, std::function<std::string(BackendWorld&)> page);
 
@@ -109,6 +116,8 @@ class BackendWorld : public Corners {
   // All of it, after the last change. Reading throws a JsonException for what isn't that.
   const std::string& Text() const { return text_; }
   void Read(const std::string& text);
+  // Puts that text where it outlives the process, or throws.
+  std::function<void(const std::string& text)> Save = [](const std::string&) {};
 
  private:
   friend class BackendCall;
@@ -116,6 +125,7 @@ class BackendWorld : public Corners {
   struct Route {
     std::function<Account&(BackendWorld&, const ServerRequest&)> Find;
     std::vector<std::function<void(BackendCall&)>> Handlers;
+    bool IsService = false;
   };
 
   // Goes back to the state at its beginning, unless it is finished.
@@ -125,7 +135,7 @@ class BackendWorld : public Corners {
     ~Trial();
 
     void RaiseVersions();  // of the accounts that have changed
-    void Finish();
+    void Finish(bool saves = false);
 
    private:
     BackendWorld& world_;
@@ -154,12 +164,15 @@ class BackendCall {
   const ServerRequest& Request;
   const KeptJson Json;  // its body, if that is an object
 
-  // Writes a member of the answer. "$player" stands for the player as they are after the call.
+  // Writes a member of the answer. "$player" stands for the player as they are after the call, and one that
+  // stays empty is left out.
   JsonWriter& Member(std::string name);
   // Ends the call, and nothing has happened.
   [[noreturn]] static void Refuse(int code, std::string text);
   // What is paid or collected. Ends a repetition with the first answer.
   void Once(std::string key);
+  // What the call changes is saved before its answer leaves. If that fails, nothing has happened.
+  void SaveAtOnce() { savesAtOnce_ = true; }
 
  private:
   friend class BackendWorld;
@@ -171,6 +184,7 @@ class BackendCall {
 
   std::deque<std::pair<std::string, JsonWriter>> members_;  // which stay in place while others are added
   std::string key_;
+  bool savesAtOnce_ = false;
 };
 
 }  // namespace Veltro

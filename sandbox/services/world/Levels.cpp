@@ -3,11 +3,13 @@
 #include <cmath>
 
 #include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Bonuses.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::int64_t LevelsAhead = 100;  // which clients know
+constexpr std::int64_t LevelsToPopup = 5;  // the others are told by a card
 
 std::int64_t RewardOf(std::int64_t level) { return 500 * level; }
 
@@ -16,7 +18,9 @@ void AddLevels(BackendCall& call) {
   JsonWriter& json = call.Member("levels").BeginArray();
   for (std::int64_t level = 1; level <= last; ++level) {
     json.BeginObject().Key("number").Value(level).Key("xp").Value(LevelsCorner::BeginOf(level));
-    json.Key("reward").Value(RewardOf(level)).EndObject();
+    json.Key("reward").Value(RewardOf(level));
+    if (level % LevelsToPopup == 0) json.Key("level_up_pop_up").Value(true);
+    json.EndObject();
   }
   json.EndArray();
 }
@@ -30,13 +34,13 @@ const Row<BackendWorld> levels(40, [](BackendWorld& world) {
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("levels") == "true") AddLevels(call);
   });
-  // The round that reaches a level pays it, since nobody can collect bonuses yet.
   world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
     auto& corner = call.Account.Keep<LevelsCorner>();
     const std::int64_t before = corner.Level();
     corner.Xp += round.Wager;
-    for (std::int64_t level = corner.Level(); level > before; --level)
-      call.Account.Balance += RewardOf(level);
+    std::int64_t coins = 0;
+    for (std::int64_t level = corner.Level(); level > before; --level) coins += RewardOf(level);
+    if (coins > 0) GrantBonus(call.World, call.Account, LevelUpBonusType, coins);
   });
 });
 

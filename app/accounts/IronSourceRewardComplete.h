@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/holders/Lobby.h"
+#include "contracts/store/Payments.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+// The player has watched an advert to its end, and sees what it has paid. The displayed balance lacks the
+// coins until she leaves.
+class IronSourceRewardCompletePresenter final
+    : public PresenterBehaviour,
+      public IStateComponentWithPayload<List<Ref<IPaymentTransaction>>> {
+ public:
+  Trigger<> Completed;
+
+  List<Ref<IPaymentTransaction>> Transactions;
+
+  void SetPayload(const List<Ref<IPaymentTransaction>>& transactions) override {
+    Transactions = transactions;
+  }
+
+  std::int64_t AwardedCoins() const;
+  std::int64_t BalanceBeforeAward();
+  std::int64_t BalanceAfterAward() { return BalanceBeforeAward() + AwardedCoins(); }
+  void TriggerCompleted();
+};
+
+class IronSourceRewardCompleteView final
+    : public ViewBehaviour<IronSourceRewardCompletePresenter,
+                           Prefabs::Lobby::IronSourceRewardCompleteProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+};
+
+}  // namespace Veltro

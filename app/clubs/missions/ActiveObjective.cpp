@@ -1,0 +1,74 @@
+#include "app/clubs/missions/ActiveObjective.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "games/catalogue/IGameSession.h"
+#include "games/kit/host/IPavexModel.h"
+
+namespace Veltro {
+namespace {
+
+bool IsOfCurrentGame(const IPavexModel& games, const DataContracts::Missions::Mission& mission,
+                     std::string_view gameId) {
+  const bool isOfAnyGame = !mission.GameIds || mission.GameIds->empty();
+  return isOfAnyGame ? PavexModelExtension::IsGameRunning(games)
+                     : PavexModelExtension::IsCurrentGame(games, gameId);
+}
+
+}  // namespace
+
+std::vector<ActiveObjective> MissionsObjectiveHelper::InitializeMissionList(
+    const List<Ref<DataContracts::Missions::IMission>>& missions, const IPavexModel* pavexModel) {
+  std::vector<ActiveObjective> rows;
+  if (!missions) return rows;
+  for (const auto& mission : *missions) {
+    if (!mission->Objectives) continue;
+    const auto objective = std::ranges::find_if(
+        *mission->Objectives, [](const auto& candidate) { return ObjectivePredicate(*candidate); });
+    if (objective == mission->Objectives->end()) continue;
+    ActiveObjective& row = rows.emplace_back();
+    if (mission->GameIds && !mission->GameIds->empty()) row.GameId = mission->GameIds->front().value_or("");
+    row.IsCurrentGame = pavexModel && IsOfCurrentGame(*pavexModel, *mission, row.GameId);
+    row.Progress = CalculateMissionItemProgress(**objective);
+    row.Objective = *objective;
+    row.Status = (*objective)->Status;
+    row.Mission = mission;
+  }
+  return rows;
+}
+
+std::vector<ActiveObjective> MissionsObjectiveHelper::OrderMissions(
+    std::vector<ActiveObjective> activeObjectives) {
+  std::ranges::stable_sort(activeObjectives, std::greater(), [](const ActiveObjective& row) {
+    return std::tuple(row.IsCurrentGame, row.Status == MissionObjectiveStatusType::InProgress, row.Progress);
+  });
+  return activeObjectives;
+}
+
+float MissionsObjectiveHelper::CalculateMissionItemProgress(IMissionObjective& objective) {
+  if (objective.Status == MissionObjectiveStatusType::Completed) return 1;
+  if (objective.Status != MissionObjectiveStatusType::InProgress) return 0;
+  if (!objective.Targets || objective.Targets->empty()) return 0;
+  const auto& target = objective.Targets->front();
+  // Nothing can be divided by a target of 0, and rows that aren't numbers couldn't be ordered.
+  if (target->TargetValue.value_or(0) == 0) return 0;
+  return static_cast<float>(target->Value) / static_cast<float>(*target->TargetValue);
+}
+
+bool MissionsObjectiveHelper::ObjectivePredicate(IMissionObjective& objective) {
+  return objective.Status != MissionObjectiveStatusType::Unknown;
+}
+
+bool PavexModelExtension::IsGameRunning(const IPavexModel& pavexModel) {
+  const auto session = pavexModel.CurrentGameSession();
+  const auto tile = session ? session->GameTile() : nullptr;
+  return tile && tile->Game;
+}
+
+bool PavexModelExtension::IsCurrentGame(const IPavexModel& pavexModel, std::string_view gameId) {
+  return IsGameRunning(pavexModel) &&
+         ParseInteger<std::int32_t>(gameId) == pavexModel.CurrentGameSession()->GameTile()->Game->GameId;
+}
+
+}  // namespace Veltro

@@ -1,0 +1,38 @@
+#include "app/economy/bonuses/BonusModel.h"
+
+#include "app/economy/bonuses/IBonusService.h"
+#include "backend/routing/DataRouterService.h"
+#include "core/promises/Follow.h"
+#include "core/promises/PromiseFactory.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro {
+namespace {
+
+template <class Answer>
+Ref<Promise<>> OutcomeOf(const Ref<IBonusService::Promise<Answer>>& call) {
+  return Following<>(Ref<Promise<Answer>>(call), [](const Answer&) {});
+}
+
+Ref<Promise<>> NoBonuses() { return PromiseFactory::CreateFailedPromise("This build has no bonuses"); }
+
+}  // namespace
+
+Ref<Promise<>> BonusModel::Collect(const std::vector<BonusType>& types) {
+  const auto service = VeltroContext()->Bonuses();
+  return service ? OutcomeOf(service->CollectBonuses(types)) : NoBonuses();
+}
+
+Ref<Promise<>> BonusModel::RefreshBonusStatus() {
+  const auto service = VeltroContext()->Bonuses();
+  return service ? OutcomeOf(service->RefreshBonuses()) : NoBonuses();
+}
+
+Ref<const IBonusStoreReader> BonusModel::Held() const {
+  const auto service = VeltroContext()->Bonuses();
+  return service ? service->BonusStoreReader() : nullptr;
+}
+
+RecordSource& BonusModel::Arrivals() { return *VeltroContext()->Router(); }
+
+}  // namespace Veltro

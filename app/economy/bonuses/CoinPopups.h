@@ -1,0 +1,123 @@
+#pragma once
+
+#include "app/economy/ILevelUpModel.h"
+#include "app/economy/bonuses/BonusView.h"
+#include "app/holders/Popups.h"
+#include "app/holders/PopupsBonuses.h"
+#include "contracts/bonuses/UnscheduledBonus.h"
+#include "core/routines/Timers.h"
+
+namespace Veltro {
+
+// ---- For reaching a level
+
+class LevelUpBonusPresenter final : public CoinsRewardPresenter {
+ public:
+  void Initialize() override { Collect(); }
+  void Collect() override;
+  void Consume() override;
+
+  CumulativeLevelUpReward Reward();
+  std::int32_t Level();  // the player's present one
+};
+
+// Collects by itself if nobody taps for a while.
+class LevelUpBonusView final
+    : public BonusView<LevelUpBonusPresenter, Prefabs::Popups::Bonuses::LevelUpBonusProperties> {
+ public:
+  void Initialize() override;
+
+ private:
+  void ShowReward();
+  void OnShown();
+  void EndWaiting();
+  void OnComplete() override;
+  void OnHidden() { Base::OnComplete(); }
+
+  Ref<ITimer> wait_;
+};
+
+// ---- For a bonus that the player has
+
+class HeldBonusPresenter : public CoinsRewardPresenter {
+ public:
+  void Initialize() override { Collect(); }
+  void Collect() override;
+  void Consume() override;
+
+ protected:
+  void SetBonus(const IBonus& bonus);
+
+ private:
+  BonusType type_{};
+};
+
+class SocialConnectBonusPresenter final : public HeldBonusPresenter,
+                                          public IStateComponentWithPayload<Ref<ISocialConnectBonus>> {
+ public:
+  void SetPayload(const Ref<ISocialConnectBonus>& bonus) override { SetBonus(*bonus); }
+};
+
+class SocialConnectBonusView final
+    : public BonusView<SocialConnectBonusPresenter, Prefabs::Popups::Bonuses::SocialConnectBonusProperties>,
+      public IStateComponentWithStartState {
+ public:
+  void OnEnterState() override;
+  void OnExitState() override;
+  void OnStartState() override;
+
+ private:
+  void Press();
+};
+
+class ManualBonusPresenter final : public HeldBonusPresenter,
+                                   public IStateComponentWithPayload<Ref<IManualBonus>> {
+ public:
+  Ref<IManualBonus> ManualBonus;
+
+  void SetPayload(const Ref<IManualBonus>& bonus) override {
+    ManualBonus = bonus;
+    SetBonus(*bonus);
+  }
+};
+
+class ManualBonusView final : public BonusView<ManualBonusPresenter, Prefabs::Popups::ManualBonusProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+
+ private:
+  void Press();
+  void OnComplete() override;
+  void OnHidden() { Base::OnComplete(); }
+};
+
+// ---- For taking part in a club: the backend has paid it already
+
+class ClubParticipationBonusPresenter final
+    : public PresenterBehaviour,
+      public IStateComponentWithPayload<Ref<IClubParticipationBonus>> {
+ public:
+  Trigger<> Completed;
+
+  std::int64_t BonusAmount = 0;
+
+  void SetPayload(const Ref<IClubParticipationBonus>& bonus) override { BonusAmount = bonus->Amount; }
+  void Initialize() override;
+  void Consume();
+};
+
+class ClubParticipationBonusView final
+    : public ViewBehaviour<ClubParticipationBonusPresenter,
+                           Prefabs::Popups::ClubParticipationBonusProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+
+ private:
+  void Press();
+};
+
+}  // namespace Veltro

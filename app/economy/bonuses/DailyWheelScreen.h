@@ -1,0 +1,95 @@
+#pragma once
+
+#include "app/economy/IBonusModel.h"
+#include "app/economy/bonuses/WheelSegments.h"
+#include "app/holders/Popups.h"
+#include "core/routines/Timers.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+namespace Framework {
+
+// Collects the daily bonuses as soon as the wheel opens, since the backend has chosen the prize already.
+class DailyWheelPresenter : public PresenterBehaviour,
+                            public IStateComponentWithPayload<Ref<IDailyWheelBonuses>> {
+ public:
+  Trigger<> ContinueToLobby;
+  Event<> BonusesCollected;
+
+  void SetPayload(const Ref<IDailyWheelBonuses>& bonuses) override { bonuses_ = bonuses; }
+  void Initialize() override;
+
+  bool AreBonusesCollected() const { return areCollected_; }
+  void ConsumeBonus();  // shows the new balance, and leaves
+
+ protected:
+  // The first of the bonuses that is a T, or none.
+  template <class T>
+  Ref<T> GetBonus() const {
+    for (const auto& bonus : bonuses_->Bonuses) {
+      if (auto found = dynamic_pointer_cast<T>(bonus)) return found;
+    }
+    return nullptr;
+  }
+
+ private:
+  void OnCollected();
+  void OnCollectionFailed(const Failure& why);
+
+  Ref<IDailyWheelBonuses> bonuses_;
+  bool areCollected_ = false;
+};
+
+}  // namespace Framework
+
+namespace Norvik {
+
+class DailyWheelPresenter final : public Veltro::Framework::DailyWheelPresenter {
+ public:
+  static constexpr std::int32_t TotalSegments = 18;
+
+  std::vector<WheelSegment> GetWheelSegments() const;  // a missing prize is 0
+  std::int32_t GetSelectedPrizeIndex() const;
+  std::int64_t WonAmount() const;
+  void SendSkipAnalyticsEvent();
+  void Translate(Lumen::Image& image, bool embedded);
+};
+
+}  // namespace Norvik
+
+// Turns slowly until the player taps or the countdown ends. It celebrates once the wheel has landed and the
+// backend has paid.
+class DailyWheelView final
+    : public ViewBehaviour<Norvik::DailyWheelPresenter, Prefabs::Popups::DailyWheelProperties> {
+ public:
+  void OnEnterState() override;
+
+ private:
+  void BuildWheel();
+  void FollowAnimation();
+  void InviteToSpin();
+  void CountDown();
+  void ShowSecondsLeft();
+  void PressSpin() { LeaveInvitation(false); }
+  void PressSkip();
+  void LeaveInvitation(bool skip);
+  void Spin();
+  void OnConstantSpeed();
+  void OnLanded();
+  void Celebrate();
+  void CountCoins();
+
+  std::int32_t secondsLeft_ = 0;
+  Ref<ITimer> countdown_;
+  bool skip_ = false;
+};
+
+class CashbackBonusView final
+    : public ViewBehaviour<PresenterBehaviour, Prefabs::Popups::CashbackBonusProperties> {
+ public:
+  void Initialize() override;
+};
+
+}  // namespace Veltro

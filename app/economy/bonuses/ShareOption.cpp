@@ -1,0 +1,19 @@
+#include "app/economy/bonuses/ShareOption.h"
+
+#include "base/Classes.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/Toggle.h"
+
+namespace Veltro {
+
+DESCRIBE(SharePresenter, (PresenterBehaviour), ())
+DESCRIBE(ShareView, (ShareView::Base), ())
+
+void ShareView::Initialize() {
+  Prefab()->Toggle->SetOn(true);
+  Prefab()->Label->SetText(Translate(TranslationKeys::SHARE_DIALOG_MESSAGE));
+  Owner().SetActive(Presenter()->IsSharingVisible());
+}
+
+}  // namespace Veltro

@@ -1,0 +1,136 @@
+#include "app/economy/bonuses/TimeBonusButton.h"
+
+#include "app/economy/IBonusModel.h"
+#include "app/economy/IWalletModel.h"
+#include "base/Classes.h"
+#include "framework/app/Error.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/effects/ParticleAttractor.h"
+#include "framework/ui/sound/AudioComponent.h"
+#include "framework/ui/text/CountdownText.h"
+#include "framework/ui/widgets/Fills.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(TimeBonusPresenter, (PresenterBehaviour), ())
+DESCRIBE(TimeBonusView, (TimeBonusView::Base), ())
+
+void TimeBonusPresenter::Initialize() {
+  timer_ = ViewTimerExtension::SetInterval(
+      this, [this] { Tick(); }, 1, 0);
+}
+
+void TimeBonusPresenter::Dispose() { timer_->Destroy(); }
+
+// Asked each time, since a push or another screen's collection may have replaced it.
+Ref<ITimeBonus> TimeBonusPresenter::Bonus() { return Get<IBonusModel>()->TryGetBonus<ITimeBonus>(); }
+
+TimeSpan TimeBonusPresenter::TimeRemaining() {
+  const auto bonus = Bonus();
+  return bonus ? ScheduledBonusExtensions::GetTimeRemaining(*bonus) : TimeSpan();
+}
+
+float TimeBonusPresenter::PercentComplete() {
+  const auto bonus = Bonus();
+  return bonus ? static_cast<float>(TimeBonusExtensions::GetPercentComplete(*bonus)) : 0;
+}
+
+bool TimeBonusPresenter::CollectAvailable() {
+  const auto bonus = Bonus();
+  return bonus && !isCollecting_ && TimeBonusExtensions::GetCanClaim(*bonus, 1);
+}
+
+IBindableProperty<bool>& TimeBonusPresenter::UIEnabled() { return Get<IApplicationModel>()->UIEnabled(); }
+
+void TimeBonusPresenter::Tick() {
+  if (!isCollecting_) TimeRemainingUpdated.Raise();
+}
+
+void TimeBonusPresenter::Collect() {
+  isCollecting_ = true;
+  Get<IBonusModel>()
+      ->Collect(BonusType::TimeBonus)
+      ->Then(this, &TimeBonusPresenter::OnCollected)
+      ->Fail(this, &TimeBonusPresenter::OnCollectionFailed);
+}
+
+void TimeBonusPresenter::OnCollected() {
+  isCollecting_ = false;
+  CollectBonusCompleted.Raise();
+}
+
+void TimeBonusPresenter::OnCollectionFailed(const Failure&) {
+  isCollecting_ = false;
+  ThrowErrorAndRestart(Error::InvalidBonus);
+}
+
+void TimeBonusPresenter::Consume() { Get<IWalletModel>()->SynchronizeDisplayBalance(); }
+
+using TimeBonusMoment = TimeBonusAnimationState;
+
+void TimeBonusView::Initialize() {
+  const auto prefab = Prefab();
+  Presenter()->UIEnabled().OnChange.Add(this, &TimeBonusView::OnUIEnabled);
+  Presenter()->TimeRemainingUpdated.Add(this, &TimeBonusView::ShowTimeRemaining);
+  Presenter()->CollectBonusCompleted.Add(this, &TimeBonusView::OnCollected);
+  prefab->BonusAnimation->AddListener(TimeBonusMoment::AttractCoins, prefab->CoinAttractor.Get(),
+                                      &ParticleAttractor::Play);
+  prefab->CoinAttractor->AttractionCompleted.Add(this, &TimeBonusView::OnCoinsArrived);
+  ShowTimeRemaining();
+}
+
+void TimeBonusView::OnEnterState() {
+  Prefab()->Button->Clicked.Add(this, &TimeBonusView::Press);
+  Prefab()->BonusAnimation->AddListener(TimeBonusMoment::PlayCollectAudio, Prefab()->CollectAudio.Get(),
+                                        &AudioComponent::Play);
+}
+
+void TimeBonusView::OnExitState() {
+  Prefab()->Button->Clicked.Remove(this, &TimeBonusView::Press);
+  Prefab()->BonusAnimation->RemoveListener(TimeBonusMoment::PlayCollectAudio);
+}
+
+// Coins may still be on their way.
+void TimeBonusView::Dispose() {
+  Presenter()->UIEnabled().OnChange.Remove(this, &TimeBonusView::OnUIEnabled);
+  Presenter()->Consume();
+}
+
+void TimeBonusView::ShowTimeRemaining() {
+  const TimeSpan left = Presenter()->TimeRemaining();
+  if (left >= TimeSpan::FromSeconds(1)) {
+    Prefab()->ButtonText->SetText(
+        Translate(TranslationKeys::COMPONENT_TIME_BONUS_TIME_LEFT, CountdownText(left)));
+  }
+  Prefab()->Segments->Fill(Presenter()->PercentComplete());
+  UpdateButton();
+}
+
+void TimeBonusView::UpdateButton() {
+  const bool isAvailable = Presenter()->CollectAvailable();
+  Prefab()->Button->SetInteractable(isAvailable);
+  if (isAvailable && !offersToCollect_) {
+    Prefab()->ButtonText->SetText(Translate(TranslationKeys::COMPONENT_TIME_BONUS_COLLECT_BUTTON));
+    Prefab()->BonusAnimation->PlayAnimation(TimeBonusMoment::CollectBonusReady);
+  }
+  offersToCollect_ = isAvailable;
+}
+
+void TimeBonusView::Press() {
+  if (!Presenter()->UIEnabled().Value()) return;
+  Presenter()->Collect();
+  UpdateButton();
+}
+
+void TimeBonusView::OnCollected() { Prefab()->BonusAnimation->PlayAnimation(TimeBonusMoment::CollectBonus); }
+
+void TimeBonusView::OnCoinsArrived() {
+  Presenter()->Consume();
+  Prefab()->ConsumeAudio->Play();
+}
+
+}  // namespace Veltro

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/ingame/IMtjModel.h"
+#include "framework/mvp/ITranslator.h"
+
+namespace Lumen {
+class Transform;
+}
+
+namespace Veltro {
+
+class WheelSegmentLibrary;
+
+// A prize of a wheel whose wedges stand in a library.
+struct WheelSegment {
+  WheelSegmentType Type;
+  std::int64_t Value;  // coins, or how often something is paid
+  std::int32_t AssetIndex;
+};
+
+// Makes its wedge the last one in the container.
+void AddWheelSegment(const WheelSegment& segment, const WheelSegmentLibrary& library,
+                     const Lumen::Transform& container, const ITranslator& translator);
+
+}  // namespace Veltro

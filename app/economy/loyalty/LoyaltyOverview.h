@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/holders/PopupsLoyalty.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+// A page of the overview, and what it asks for.
+class ILoyaltyView {
+ public:
+  virtual ~ILoyaltyView() = default;
+
+  Event<> Closed;
+  Event<> ScrollLeft;
+  Event<> ScrollRight;
+};
+
+class LoyaltyOverviewPresenter final : public PresenterBehaviour {
+ public:
+  Trigger<> Closed;
+
+  void TriggerClosed() { Closed.Fire(); }
+};
+
+// The player's tier on one page, and on the next one what each tier brings.
+class LoyaltyOverviewView final
+    : public ViewBehaviour<LoyaltyOverviewPresenter, Prefabs::Popups::Loyalty::LoyaltyOverviewProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override { ShowArrows(true); }
+
+ private:
+  void Add(ILoyaltyView& page);
+  void ShowArrows(bool onFirstPage);
+};
+
+}  // namespace Veltro

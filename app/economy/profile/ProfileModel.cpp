@@ -1,0 +1,69 @@
+#include "app/economy/profile/ProfileModel.h"
+
+#include "backend/routing/DataRouterService.h"
+#include "backend/routing/IUserService.h"
+#include "framework/mvp/IAssetsModel.h"
+#include "games/assets/TextureLibraries.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro {
+
+void ProfileModel::Initialize() {
+  api_.Connect(*this);
+  VeltroContext()->Router()->Subscribe<IPlayer>(this, &ProfileModel::OnPlayer);
+  VeltroContext()->User()->UserChanged.Add(this, &ProfileModel::OnUserChanged);
+}
+
+void ProfileModel::Dispose() {
+  VeltroContext()->Router()->Unsubscribe<IPlayer>(this, &ProfileModel::OnPlayer);
+  VeltroContext()->User()->UserChanged.Remove(this, &ProfileModel::OnUserChanged);
+}
+
+void ProfileModel::OnPlayer(const Ref<IPlayer>& player) {
+  const auto id = ParseInteger<std::int32_t>(player->GameAccountId.value_or(""));
+  if (id && gameAccountIdGate_.Pass(*player)) gameAccountId_ = *id;
+}
+
+void ProfileModel::OnUserChanged(const Ref<IPlayer>&) {
+  gameAccountIdGate_.Reset();
+  profileInfo_ = nullptr;
+}
+
+Ref<Promise<>> ProfileModel::InitProfile() {
+  playerAvatarLibrary_ = Veltro::PlayerAvatarLibrary::Load(Get<Norvik::IAssetsModel>());
+  return PromiseFactory::CreateFulfilledPromise();
+}
+
+Ref<Promise<IProfileModel::Profile>> ProfileModel::CreateProfile(const Text& name, const Text& description,
+                                                                 std::int32_t country, std::int32_t avatar,
+                                                                 std::int32_t, const Text&) {
+  using PlayerProfileClient::CountryCode;
+  if (country < 0 || country > static_cast<std::int32_t>(CountryCode::ZW)) {
+    ThrowUnsupportedText(std::to_string(country));
+  }
+  const auto update = MakeRef<PlayerProfileUpdate>();
+  update->Name = name;
+  update->Description = description;
+  update->CountryCode = static_cast<CountryCode>(country);
+  update->AvatarId = avatar;
+  return Keeping(api_->PlayerProfilePut(update, api_.Token()));
+}
+
+Ref<Promise<IProfileModel::Profile>> ProfileModel::RetrieveProfile() {
+  return Keeping(api_->PlayerProfileGet(api_.Token()));
+}
+
+Ref<Promise<Ref<PlayerProfileClient::IInlineResponse200>>> ProfileModel::RetrieveProfiles(
+    const List<std::int32_t>& userProfilesIds) {
+  return api_->PlayersProfilesGet(api_.Token(), userProfilesIds);
+}
+
+// Before the caller hears of it. The answer to a question about another player comes too late.
+Ref<Promise<IProfileModel::Profile>> ProfileModel::Keeping(const Ref<Promise<Profile>>& answer) {
+  answer->Then(this, [this, asked = api_.Token()](const Profile& profile) {
+    if (asked == api_.Token()) profileInfo_ = profile;
+  });
+  return answer;
+}
+
+}  // namespace Veltro

@@ -1,0 +1,60 @@
+#include "app/economy/topbar/BalanceLevelModel.h"
+
+#include "app/economy/IWalletModel.h"
+#include "bridges/analytics/IAnalyticsModel.h"
+#include "core/promises/Follow.h"
+
+namespace Veltro {
+namespace {
+
+constexpr std::int32_t NoLevel = -1;
+
+// Bands come in ascending order. Only the last one should be open; another is passed over unless the balance
+// lies above the bound before it.
+std::int32_t LevelOf(std::int64_t balance, const std::vector<Ref<ILevelDetail>>& levels) {
+  std::optional<std::int32_t> lowerBound;
+  for (const auto& level : levels) {
+    if (level->UpTo ? balance < *level->UpTo : lowerBound && balance > *lowerBound) return level->Id;
+    lowerBound = level->UpTo;
+  }
+  return levels.back()->Id;
+}
+
+}  // namespace
+
+void BalanceLevelModel::Initialize() {
+  balanceLevelApi_.Connect(*this);
+  Get<IWalletModel>()->DisplayBalance().AddListenerAndCallIt(this, &BalanceLevelModel::CheckBalanceLevel);
+}
+
+void BalanceLevelModel::Dispose() {
+  Get<IWalletModel>()->DisplayBalance().OnChange.Remove(this, &BalanceLevelModel::CheckBalanceLevel);
+}
+
+Ref<Promise<>> BalanceLevelModel::UpdateBalanceLevelList() {
+  const auto answer = balanceLevelApi_->BalanceLevelsListGet(balanceLevelApi_.Token());
+  const auto loaded = MakeRef<Promise<>>();
+  answer->Then(this, [this, loaded](const Ref<IBalanceLevelList>& list) {
+    if (list->BalanceLevels) balanceLevels_ = list->BalanceLevels;
+    loaded->Dispatch();
+  });
+  FailLike(answer, loaded);
+  return loaded;
+}
+
+void BalanceLevelModel::InitializeBalanceLevels() {
+  if (balance_) CheckBalanceLevel(*balance_);
+}
+
+void BalanceLevelModel::CheckBalanceLevel(std::int64_t balance) {
+  const auto before = std::exchange(balance_, balance);
+  const std::int32_t shown = balanceLevelIconId_.Value();
+  const std::int32_t level =
+      balanceLevels_ && !balanceLevels_->empty() ? LevelOf(balance, *balanceLevels_) : NoLevel;
+  if (before && shown != NoLevel && level != NoLevel && level != shown) {
+    Get<Analytics::IAnalyticsModel>()->LogBalanceLevelChanged(level, balance - *before, balance);
+  }
+  balanceLevelIconId_.SetValue(level);
+}
+
+}  // namespace Veltro

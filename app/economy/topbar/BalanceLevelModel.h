@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/economy/IBalanceLevelModel.h"
+#include "app/economy/rest/ServiceClients.h"
+#include "framework/app/ModelClient.h"
+
+namespace Veltro {
+
+class BalanceLevelModel final : public Model, public virtual IBalanceLevelModel {
+ public:
+  void Initialize() override;
+  void Dispose() override;
+
+  IBindableProperty<std::int32_t>& BalanceLevelIconId() override { return balanceLevelIconId_; }
+  Ref<Promise<>> UpdateBalanceLevelList() override;
+  void InitializeBalanceLevels() override;
+
+ private:
+  void CheckBalanceLevel(std::int64_t balance);
+
+  ModelClient<BalanceLevelApi> balanceLevelApi_;
+  List<Ref<ILevelDetail>> balanceLevels_;  // none until they are loaded
+  std::optional<std::int64_t> balance_;    // of the last check
+  MutableBindableProperty<std::int32_t> balanceLevelIconId_;
+};
+
+}  // namespace Veltro

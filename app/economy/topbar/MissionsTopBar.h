@@ -1,0 +1,66 @@
+#pragma once
+
+#include "app/clubs/missions/ActiveObjective.h"
+#include "app/holders/ComponentsTopBar.h"
+#include "app/lobby/widgets/ClubWidgets.h"
+#include "contracts/missions/MissionsData.h"
+#include "contracts/pushes/Updates.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+namespace Veltro {
+
+// The missions of the player's club.
+class MissionsTopBarPresenter final : public ClubWidgetPresenter {
+ public:
+  Trigger<> OpenMissionsPopup;
+  Event<> MissionsLoaded;
+  Event<std::vector<ActiveObjective>> MissionsUpdated;  // with the rows that have changed
+
+  void Initialize() override;
+  void OnEnterState() override { LoadMissions(); }
+  void Dispose() override;
+
+  const std::vector<ActiveObjective>& ActiveObjectives() const { return activeObjectives_; }
+  void RearrangeMissions();
+
+  IBindableProperty<bool>& UIEnabled();
+  std::string GetGameId();  // of the running game, or empty
+  std::string GetMissionObjectiveLocalisedName(const Text& textDescription);
+  void TriggerOpenMissionsPopup() { OpenMissionsPopup.Fire(); }
+
+ private:
+  void LoadMissions();
+  void UpdateMissions();
+  void OnMissionsReceived(const Ref<IMissionsData>& missions);
+  void OnProgressUpdate(const Ref<IMissionProgressUpdate>& update);
+
+  std::vector<ActiveObjective> activeObjectives_;
+};
+
+// One mission at a time: in the lobby they take turns, in a game the first one stays. Who has no club is
+// asked to join one.
+class MissionsTopBarView final
+    : public ViewBehaviour<MissionsTopBarPresenter, Prefabs::Components::TopBar::MissionsTopBarProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+  void Dispose() override;
+
+ private:
+  void OnMissionsLoaded();
+  void OnMissionsUpdate(const std::vector<ActiveObjective>& changed);
+  void SetMissionWidgetData();
+  void OnUIEnabledChanged(bool enabled);
+  bool ShouldWaitForAnimation() const;
+  void PlayMissionTitleTickerAnimation();
+  void OnAnimationComplete();
+  Lumen::Routine MissionListCycle(bool inLobby);
+  Lumen::Routine RearrangeMissionObjectivesWithDelay();
+
+  std::size_t currentMissionObjectiveIndex_ = 0;
+  bool missionTitleTickerAnimationComplete_ = false;
+  Lumen::RoutineHandle cycle_;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,249 @@
+#include "app/economy/topbar/MissionsTopBar.h"
+
+#include <gtest/gtest.h>
+
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/realtime/IFayeDispatcherModel.h"
+#include "app/competitions/IMissionsService.h"
+#include "app/lobby/TestScreens.h"
+#include "framework/app/TestModels.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "games/catalogue/GameSession.h"
+#include "games/kit/game/TestPavexGame.h"
+#include "games/kit/host/TestPavexModel.h"
+#include "games/locale/LocaleModel.h"
+#include "lumen/motion/Animator.h"
+#include "lumen/scene/World.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro {
+namespace {
+
+// Both answers wait for the test.
+class TestMissions final : public IMissionsService {
+ public:
+  Ref<Promise<>> Rewards;
+  Ref<Promise<Ref<IMissionsData>>> Missions;
+
+  Ref<Promise<>> RefreshUncollectedRewards() override { return Rewards = MakeRef<Promise<>>(); }
+  Answer<MissionsData> UpdateOnce(std::optional<std::int32_t>) override {
+    return Missions = MakeRef<Promise<Ref<IMissionsData>>>();
+  }
+};
+
+class OurClub final : public Model, public virtual IClubsModel, public virtual IFayeDispatcherModel {
+ public:
+  const Ref<ClubsClient::Club> Ours = MakeRef<ClubsClient::Club>();
+
+  Ref<Promise<>> InitClubs() override { return {}; }
+  Ref<Promise<>> UpdateClubInfo() override { return {}; }
+  Ref<ClubsClient::IClub> Club() const override { return Ours; }
+  void ResetClubInfo() override {}
+  bool CheckKickedOut() override { return false; }
+  Ref<IClubsUserProfile> ClubsUserProfile() const override { return {}; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return none_; }
+  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return none_; }
+
+ private:
+  RouterCollection& Routers() override { return routers_; }
+
+  RouterCollection routers_;
+  MutableBindableProperty<std::int32_t> none_;
+};
+
+class MissionHost final : public TestPavexModel {
+ public:
+  Ref<IPavexGame> Game;
+  Ref<IPavexGame> CurrentGame() const override { return Game; }
+};
+
+class MissionTexts final : public Norvik::LocaleModel {
+ public:
+  Lumen::SystemLanguage Player = Lumen::SystemLanguage::English;
+  std::size_t Languages = 3;
+
+  void Initialize() override {
+    locale_ = {{"NOT_LOCALISED", "{0}"}, {"MISSIONS_TOP_BAR_JOIN_CLUB", "Join a club"}};
+  }
+  Lumen::SystemLanguage Language() const override { return Player; }
+  std::vector<Lumen::SystemLanguage> SupportedLanguages() const override {
+    return std::vector<Lumen::SystemLanguage>(Languages);
+  }
+};
+
+class MissionModels final : public TestModels {
+ public:
+  const Ref<TestMissions> Missions = MakeRef<TestMissions>();
+
+ private:
+  void CreateModels() override {
+    TestModels::CreateModels();
+    Context->Register<IMissionsService>(ServiceType::Public, Missions);
+    AddModel<MissionTexts>();
+    AddModel<OurClub>();
+    AddModel<MissionHost>();
+  }
+};
+
+class MissionsTopBarTest : public testing::Test {
+ protected:
+  struct Objective {
+    const char* Name;
+    std::int64_t Value;  // of 1000
+    const char* Status = "in_progress";
+  };
+
+  void Open(std::optional<std::int32_t> club = 7) {
+    models->Get<OurClub>()->Ours->Id = club;
+    bar = ShowScreen(R"({"name": "Missions",
+      "components": [{"class": "Prefabs.Components.TopBar.MissionsTopBarProperties"}], "children": [
+        {"name": "NoClubJoinNowText", "components": [{"class": "Lumen.Label"}]},
+        {"name": "ViewSelector", "components": [{"class": "ActiveViewSelector"}], "children": [
+          {"name": "MissionsWidget", "components": [
+            {"class": "Prefabs.Components.MissionsWidgetTopBarProperties"}], "children": [
+            {"name": "MissionProgressText", "components": [{"class": "Lumen.Label"}]},
+            {"name": "MissionWidgetButton", "components": [{"class": "Lumen.Button"}]},
+            {"name": "MissionTitleTextContainer", "components": [
+              {"class": "Lumen.RectTransform", "AnchorMax": [0, 0], "SizeDelta": [200, 20]}], "children": [
+              {"name": "MissionTitleText", "components": [{"class": "Lumen.PlainLabel"}]}]},
+            {"name": "ProgressBar", "components": [{"class": "GradientImage"}], "children": [
+              {"name": "MissionProgressFillTransform"}]},
+            {"name": "MissionWidgetAnimation", "components": [{"class": "SwitcherAnimation"}], "children": [
+              {"name": "Animator", "components": [{"class": "Lumen.Animator"}]}]}]},
+          {"name": "NoClub"}]}]})");
+  }
+  static std::string Json(const std::vector<Objective>& objectives) {
+    std::string items;
+    for (const Objective& objective : objectives) {
+      items += Format(R"({0}{{"instance_id": "{1}/1", "description": "{1}", "status": "{2}",
+                             "targets": [{{"value": {3}, "target_value": 1000}}]}})",
+                      items.empty() ? "" : ", ", objective.Name, objective.Status, objective.Value);
+    }
+    return "[" + items + "]";
+  }
+  // A mission for each.
+  void Receive(const std::vector<Objective>& objectives) {
+    models->Missions->Rewards->Dispatch();
+    const auto answer = MakeRef<MissionsData>();
+    std::vector<Ref<DataContracts::Missions::IMission>> missions;
+    const auto json = KeptJson::Parse(Json(objectives));
+    for (const JsonValue item : json->EachItem()) {
+      const auto mission = MakeRef<DataContracts::Missions::Mission>();
+      mission->Objectives = MakeList<Ref<IMissionObjective>>({ToObject<MissionObjective>(item)});
+      missions.push_back(mission);
+    }
+    answer->Missions = MakeList(std::move(missions));
+    models->Missions->Missions->Dispatch(answer);
+  }
+  void Push(std::int32_t club, const std::vector<Objective>& objectives) {
+    const auto json =
+        KeptJson::Parse(Format(R"({{"club_id": {0}, "objectives": {1}}})", club, Json(objectives)));
+    models->Get<OurClub>()->Publish<IMissionProgressUpdate>(ToObject<MissionProgressUpdate>(*json));
+  }
+  std::string Shown() const {
+    const std::string widget = "ViewSelector/MissionsWidget/";
+    return TextOf(bar, widget + "MissionTitleTextContainer/MissionTitleText") + " " +
+           TextOf(bar, widget + "MissionProgressText");
+  }
+  static void Pass(int seconds) {
+    for (int i = 0; i < 10 * seconds + 1; ++i) Lumen::World::Step(.1);
+  }
+
+  Lumen::Handle<MissionModels> models = Lumen::Object::Make("Models")->Add<MissionModels>();
+  Lumen::Handle<Lumen::Object> bar;
+};
+
+TEST_F(MissionsTopBarTest, MissionsTakeTurnsInTheLobby) {
+  Open();
+  EXPECT_EQ(Shown(), " ");
+  Receive({{"a", 999}, {"b", 500}, {"c", 2000}});
+  EXPECT_EQ(Shown(), "c 100%");
+  const auto& fill = bar->Find("ViewSelector/MissionsWidget/ProgressBar/MissionProgressFillTransform");
+  EXPECT_EQ(fill->Rectangle().AnchorMax(), Lumen::Vector2(1, 1)) << "It stays within its bar";
+  for (const char* next : {"a 99%", "b 50%", "c 100%"}) {
+    Pass(5);
+    EXPECT_EQ(Shown(), next);
+  }
+
+  // Another answer begins no second round beside the first.
+  bar->Get<MissionsTopBarPresenter>()->ExitState();
+  bar->Get<MissionsTopBarPresenter>()->EnterState();
+  Receive({{"a", 300}, {"b", 200}, {"c", 100}});
+  EXPECT_EQ(Shown(), "a 30%");
+  Pass(5);
+  EXPECT_EQ(Shown(), "b 20%");
+  Pass(3);
+  EXPECT_EQ(Shown(), "b 20%");
+}
+
+TEST_F(MissionsTopBarTest, ALongTitleIsShownToItsEnd) {
+  Open();
+  const auto widget = bar->Find("ViewSelector/MissionsWidget");
+  widget->Find("MissionTitleTextContainer/MissionTitleText")->Rectangle().SetSize({300, 20});
+  Receive({{"a", 2}, {"b", 1}});
+  Pass(20);
+  EXPECT_EQ(Shown(), "a 0%");
+  widget->Find("MissionWidgetAnimation")
+      ->Get<SwitcherAnimation>()
+      ->AnimationComplete(SwitcherAnimationState::StartTitleAnimation);
+  Lumen::World::Step(.1);
+  EXPECT_EQ(Shown(), "b 0%");
+}
+
+TEST_F(MissionsTopBarTest, InAGameItsMissionStays) {
+  const auto game = MakeRef<GameConfiguration>();
+  const auto host = models->Get<MissionHost>();
+  host->Session = MakeRef<GameSession>(MakeRef<GameTile>(GameTileConfiguration(), game), nullptr);
+  host->Game = MakeRef<TestPavexGame>();
+  Open();
+  Receive({{"a", 500}, {"b", 400}});
+  Pass(12);
+  EXPECT_EQ(Shown(), "a 50%");
+}
+
+TEST_F(MissionsTopBarTest, PushesMoveTheMissionsOfThePlayersOwnClub) {
+  Open();
+  Push(7, {{"a", 900}});  // nothing is known of it yet
+  Receive({{"a", 500}, {"b", 400}});
+  Push(8, {{"b", 900}});
+  EXPECT_EQ(Shown(), "a 50%");
+  Push(7, {{"b", 600}, {"unknown", 700}});
+  EXPECT_EQ(Shown(), "b 60%");
+  Push(7, {{"a", 1000, "completed"}});  // it stands last, and the player first sees it there
+  EXPECT_EQ(Shown(), "b 60%");
+  Pass(2);
+  EXPECT_EQ(Shown(), "b 60%") << "What is done goes behind what isn't";
+}
+
+TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {
+  Open({});
+  EXPECT_FALSE(bar->Find("ViewSelector/MissionsWidget")->Active());
+  EXPECT_TRUE(bar->Find("ViewSelector/NoClub")->Active());
+  EXPECT_EQ(TextOf(bar, "NoClubJoinNowText"), "Join a club");
+}
+
+TEST_F(MissionsTopBarTest, DescriptionsHoldAllLanguages) {
+  using enum Lumen::SystemLanguage;
+  struct Case {
+    Lumen::SystemLanguage Language;
+    std::size_t Languages;
+    Text Description;
+    const char* Shown;
+  };
+  const Case cases[] = {
+      {English, 3, "Spin,A,B", "Spin"},         {ChineseSimplified, 3, "Spin,A,B", "A"},
+      {ChineseTraditional, 3, "Spin,A,B", "B"}, {ChineseSimplified, 4, "Spin,A,B", "Spin,A,B"},
+      {ChineseTraditional, 1, "Spin", "Spin"},  {English, 3, {}, ""}};
+  Open();
+  const auto texts = models->Get<MissionTexts>();
+  for (const Case& text : cases) {
+    texts->Player = text.Language;
+    texts->Languages = text.Languages;
+    EXPECT_EQ(bar->Get<MissionsTopBarPresenter>()->GetMissionObjectiveLocalisedName(text.Description),
+              text.Shown);
+  }
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/liveops/campaigns/ICrmBannerModel.h"
+#include "framework/mvp/Model.h"
+
+namespace Veltro {
+
+// There are no campaigns yet.
+class CrmBannerModel final : public Model, public virtual ICrmBannerModel {
+ public:
+  Ref<ICrmBanner> Crm() const override { return nullptr; }
+};
+
+}  // namespace Veltro

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "bridges/ads/IIronSourceService.h"
+
+namespace Veltro {
+
+// A video when the test has one. It ends when the test says so.
+class TestAdverts final : public IIronSourceService {
+ public:
+  bool Available = false;
+  std::vector<Ref<Promise<bool>>> Shown;
+
+  bool IsVideoAvailable() const override { return Available; }
+  Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan>, const Text&) override {
+    return Shown.emplace_back(MakeRef<Promise<bool>>());
+  }
+  void SetConsent(bool) override {}
+};
+
+}  // namespace Veltro

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string_view>
+
+#include "sandbox/services/world/BackendWorld.h"
+
+namespace Veltro {
+
+// How bonuses behave for everybody.
+struct BonusRules {
+  bool WheelWaits = false;  // as if each player had turned it today
+};
+BOOST_DESCRIBE_STRUCT(BonusRules, (), (WheelWaits))
+
+// Whether a player has connected an account elsewhere, which one of the bonuses is for.
+struct ConnectionCorner {
+  bool IsConnected = false;
+};
+BOOST_DESCRIBE_STRUCT(ConnectionCorner, (), (IsConnected))
+
+inline constexpr std::string_view LevelUpBonusType = "level_up_bonus";
+inline constexpr std::string_view GiftBonusType = "manual_other_bonus";
+
+// Adds coins to a bonus that waits until the player collects it, and tells them.
+void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,
+                std::int64_t coins);
+
+}  // namespace Veltro

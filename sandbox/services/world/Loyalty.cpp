@@ -1,0 +1,42 @@
+#include "sandbox/services/world/Loyalty.h"
+
+namespace Veltro {
+namespace {
+
+void FindTier(BackendWorld& world, LoyaltyCorner& corner) {
+  const KeptJson table = world.Sample("loyalty.json");
+  std::int32_t reached = 0;
+  for (const JsonValue tier : (*table)["loyalty_levels"].EachItem()) {
+    reached += tier["points_to_unlock"].AsLong() <= corner.Points();
+  }
+  corner.Position = reached - 1;
+}
+
+const Row<BackendWorld> loyalty(61, [](BackendWorld& world) {
+  world.AnswerService("/api/loyalty");
+  world.WritingUser.Add([](BackendWorld::Account& account, JsonWriter& json) {
+    const auto& corner = account.Keep<LoyaltyCorner>();
+    json.Key("loyalty_level_position").Value(corner.Position).Key("loyalty_points").Value(corner.Points());
+  });
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
+    auto& corner = call.Account.Keep<LoyaltyCorner>();
+    corner.Wagered += round.Wager;
+    FindTier(call.World, corner);
+  });
+});
+
+}  // namespace
+
+std::int64_t LoyaltyTierOf(BackendWorld& world, BackendWorld::Account& account) {
+  const KeptJson table = world.Sample("loyalty.json");
+  return (*table)["loyalty_levels"][static_cast<std::size_t>(account.Keep<LoyaltyCorner>().Position)]["id"]
+      .AsLong();
+}
+
+void AddLoyaltyPoints(BackendWorld& world, BackendWorld::Account& account, std::int64_t points) {
+  auto& corner = account.Keep<LoyaltyCorner>();
+  corner.Bought += points;
+  FindTier(world, corner);
+}
+
+}  // namespace Veltro

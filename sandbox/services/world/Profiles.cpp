@@ -1,0 +1,58 @@
+#include "sandbox/services/world/BackendWorld.h"
+
+namespace Veltro {
+namespace {
+
+using Account = BackendWorld::Account;
+
+struct ProfileCorner {
+  std::string DefaultName;  // empty as long as the player goes by it
+  std::string Description;
+  std::string CountryCode;
+  std::int32_t AvatarId = 1;
+};
+BOOST_DESCRIBE_STRUCT(ProfileCorner, (), (DefaultName, Description, CountryCode, AvatarId))
+
+// `member` begins a member of the profile.
+template <class Member>
+void WriteProfile(Account& account, const Member& member) {
+  const auto& corner = account.Keep<ProfileCorner>();
+  member("user_id").Value(ParseInteger(account.GameAccountId).value());
+  member("default_name").Value(corner.DefaultName.empty() ? account.Name : corner.DefaultName);
+  member("name").Value(account.Name);
+  if (!corner.Description.empty()) member("description").Value(corner.Description);
+  if (!corner.CountryCode.empty()) member("country_code").Value(corner.CountryCode);
+  member("avatar_id").Value(corner.AvatarId);
+}
+
+void UpdateProfile(Account& account, const JsonValue& update) {
+  auto& corner = account.Keep<ProfileCorner>();
+  if (const auto name = update.Find("name")) {
+    if (corner.DefaultName.empty()) corner.DefaultName = account.Name;
+    account.Name = name->AsString();
+  }
+  if (const auto description = update.Find("description")) corner.Description = description->AsString();
+  if (const auto country = update.Find("country_code")) corner.CountryCode = country->AsString();
+  if (const auto avatar = update.Find("avatar_id")) corner.AvatarId = avatar->AsInt();
+}
+
+const Row<BackendWorld> profiles(63, [](BackendWorld& world) {
+  world.AnswerService("/api/player_profile", [](BackendCall& call) {
+    if (call.Request.Method == "PUT") UpdateProfile(call.Account, *call.Json);
+    WriteProfile(call.Account, [&](const char* name) -> JsonWriter& { return call.Member(name); });
+  });
+  world.AnswerService("/api/players_profiles", [](BackendCall& call) {
+    JsonWriter& json = call.Member("player_profiles").BeginArray();
+    for (const std::string& id : call.Request.Fields("user_ids[]")) {
+      Account* account = call.World.FindAccount(&Account::GameAccountId, id);
+      if (!account) continue;
+      json.BeginObject();
+      WriteProfile(*account, [&](const char* name) -> JsonWriter& { return json.Key(name); });
+      json.EndObject();
+    }
+    json.EndArray();
+  });
+});
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,129 @@
+#include <gmock/gmock.h>
+
+#include "sandbox/services/world/Levels.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+namespace {
+
+class EconomyTest : public MachineTest {
+ protected:
+  using MachineTest::MachineTest;
+
+  // A button of a screen, as soon as it can be pressed.
+  void Press(const std::string& screen, const std::string& button) {
+    const auto find = [&] { return Find(screen) ? FindBelow(Find(screen), button) : nullptr; };
+    Lumen::StepUntil([&] {
+      const auto found = find();
+      const auto pressed = found ? found->Get<Lumen::Button>() : nullptr;
+      return pressed && found->ActiveInHierarchy() && pressed->Interactable();
+    });
+    finger.Tap(find());
+  }
+  static void WaitFor(const std::string& screen) {
+    Lumen::StepUntil([&] { return Find(screen).operator bool(); });
+  }
+  void PressTimeBonus() { Press("Screen/View_TopBar/TimeBonus", "Button"); }
+};
+
+class FirstVisitTest : public EconomyTest {
+ protected:
+  FirstVisitTest() : EconomyTest(false) {}
+};
+
+TEST_F(FirstVisitTest, WheelTimeBonusAndGiftArePaidOnce) {
+  WaitFor("Popup/Popup_DailyWheel");
+  EXPECT_EQ(Shown(), 100'000);
+  Wait(2);
+  Picture("The daily wheel invites");
+  Wait(8);
+  Picture("The daily wheel turns");
+  Wait(8);
+  Picture("The daily wheel has landed");
+  Lumen::StepUntil(&IsInLobby);
+  EXPECT_EQ(Shown(), 121'000);
+  Wait(2);
+  Picture("The lobby after the wheel");
+
+  PressTimeBonus();
+  Wait(1);
+  Picture("Coins of the time bonus");
+  Lumen::StepUntil([] { return Shown() == 123'000; });
+  WaitFor("Popup/Popup_ManualBonus");
+  Wait(1.5);
+  Picture("A gift");
+  Press("Popup/Popup_ManualBonus", "CollectButton");
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 125'500; });
+  EXPECT_EQ(Booked(), 125'500);
+
+  StartAgain();
+  EXPECT_FALSE(Find("Popup/Popup_DailyWheel"));
+  Wait(2);
+  EXPECT_FALSE(Find("Popup/Popup_ManualBonus"));
+  EXPECT_EQ(Shown(), 125'500);
+  Picture("The next start");
+}
+
+TEST_F(EconomyTest, ACollectionIsPaidOnceWhateverHappensToIt) {
+  sandbox->Network().CutNext("/api/bonuses/collect");
+  sandbox->Backend().Change([](BackendWorld& world) {
+    GrantBonus(world, world.Accounts[0], GiftBonusType, 1'000);
+  });
+  WaitFor("Popup/Popup_ManualBonus");
+  Lumen::StepUntil([&] { return Calls("/api/bonuses/collect") == 2; });
+  EXPECT_EQ(Booked(), 101'000);
+  EXPECT_EQ(Shown(), 100'000);
+
+  StartAgain();  // before the player has taken it
+  EXPECT_EQ(Shown(), 101'000);
+  Wait(2);
+  EXPECT_FALSE(Find("Popup/Popup_ManualBonus"));
+}
+
+TEST_F(EconomyTest, ARefusedCollectionStartsTheAppAnew) {
+  sandbox->Network().AnswerNext("/api/bonuses/collect", {500, "{}"});
+  PressTimeBonus();
+  Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  Picture("A refused collection");
+  Press("Errors", "Button");
+  Lumen::StepUntil([&] { return Find("Errors")->ChildCount() == 0 && IsInLobby(); });
+  EXPECT_EQ(Shown(), 100'000);
+}
+
+TEST_F(EconomyTest, TheLoyaltyProgrammeHasTwoPages) {
+  Press("Screen/View_LobbyTopBar/Buttons/LoyaltyButton", "Button");
+  WaitFor("Popup/Popup_Loyalty");
+  Wait(1.5);
+  Picture("Loyalty");
+  Press("Popup/Popup_Loyalty", "LoyaltyBenefitsButton");
+  Wait(1.5);
+  Picture("Loyalty benefits");
+  PressBack();
+  Lumen::StepUntil(&IsInLobby);
+}
+
+TEST_F(EconomyTest, AGreatLevelPaysInAPopupAndPlayHeatsTheThermometer) {
+  sandbox->Backend().Change([](BackendWorld& world) {
+    world.Accounts[0].Keep<LevelsCorner>().Xp = LevelsCorner::BeginOf(5) - 500;
+  });
+  StartAgain();
+  Play("Harbour Lights", "500");
+  Wait(1);
+  Picture("A game with its top bar");
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Wait(.3);
+  WaitFor("Popup/Popup_LevelUpBonus");
+  Wait(2);
+  Picture("A great level");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_LevelUpBonus"); });  // it collects by itself
+  Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  EXPECT_EQ(Shown(), Booked());
+
+  Press("Screen/View_Thermometer", "Handle");
+  Wait(1);
+  Picture("The thermometer");
+}
+
+}  // namespace
+}  // namespace Veltro
