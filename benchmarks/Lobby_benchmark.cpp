@@ -2,15 +2,23 @@
 
 #include <array>
 
+#include "app/clubs/ClubsModel.h"
+#include "app/clubs/realtime/FayeDispatcherModel.h"
+#include "app/clubs/realtime/LocalFayeModel.h"
 #include "app/economy/UserModel.h"
+#include "app/economy/loyalty/TestLoyalty.h"
+#include "app/economy/profile/ProfileModel.h"
+#include "app/economy/topbar/BalanceLevelModel.h"
 #include "app/ingame/jackpots/GameUpdateService.h"
 #include "app/ingame/jackpots/JackpotManager.h"
 #include "app/ingame/jackpots/JackpotsModel.h"
 #include "app/ingame/jackpots/JackpotsService.h"
+#include "app/liveops/campaigns/CrmBannerModel.h"
 #include "app/lobby/tiles/GameScrollerView.h"
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/routing/TestUser.h"
 #include "base/ProcessState.h"
+#include "contracts/bonuses/ScheduledBonus.h"
 #include "contracts/jackpots/JackpotStatus.h"
 #include "contracts/jackpots/JackpotTemplate.h"
 #include "contracts/session/InitData.h"
@@ -20,6 +28,7 @@
 #include "framework/statemachine/PrefabObject.h"
 #include "games/assets/Libraries.h"
 #include "games/catalogue/GameModel.h"
+#include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/Template.h"
@@ -76,12 +85,26 @@ class LobbyModels final : public TestModels {
     Context->Register<IJackpotsService>(
         ServiceType::Public,
         MakeRef<JackpotsService>(MakeRef<JackpotManager>(), Ebrix, Context->Router(), user));
+    const auto loyalty = MakeRef<TestLoyaltyService>();
+    loyalty->TakeTable();
+    Context->Register<ILoyaltyService>(ServiceType::Public, loyalty);
     AddModel<LobbyAssets>();
     AddModel<Norvik::LocaleModel>();
     AddModel<LinkModel>();
     AddModel<BrumFixed::GameModel>();
     AddModel<JackpotsModel>();
     AddModel<UserModel>();
+    // What the top bar asks.
+    AddModel<TestBonusModel>();
+    AddModel<LoyaltyModel>();
+    AddModel<BalanceLevelModel>();
+    AddModel<ProfileModel>();
+    AddModel<CrmBannerModel>();
+    AddModel<TestPavexModel>();
+    AddModel<ClubsFayeModel>();
+    AddModel<LeaguesFayeModel>();
+    AddModel<FayeDispatcherModel>();
+    AddModel<ClubsModel>();
   }
 };
 
@@ -131,8 +154,16 @@ class Lobby {
     World::Step(.016);
   }
 
+  // With a time bonus that counts.
   void ShowTopBar() const {
-    for (const char* part : {"LobbyTopBar", "TopBar"}) Lumen::Instantiate(Prefab(part), canvas_);
+    const auto bonus = MakeRef<TimeBonus>();
+    bonus->BarsCount = 4;
+    bonus->RecurrenceInterval = 4 * 3600;
+    bonus->ExpirationDate = Clock::Current().UtcNow() + TimeSpan::FromHours(3);
+    models_->Get<TestBonusModel>()->Bonuses = {bonus};
+    for (const char* part : {"LobbyTopBar", "TopBar"}) {
+      PrefabObject::Instantiate(Prefab(part), canvas_, false, true, true);
+    }
   }
   void Show(GameCategory category) { models_->Get<IGameModel>()->ChangeCurrentCategory(category); }
 

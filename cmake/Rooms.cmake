@@ -70,7 +70,7 @@ function(room folder)
   set(tests ${sources})
   list(FILTER sources EXCLUDE REGEX "_test\\.cpp$|/(Test)?Main\\.cpp$")
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
-  if(VELTRO_TESTS)
+  if(VELTRO_TESTS AND NOT name STREQUAL base)
     list(FILTER tests INCLUDE REGEX "${VELTRO_TESTS}")
   endif()
 

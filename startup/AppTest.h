@@ -19,12 +19,13 @@
 #include "sandbox/device/AndroidHost.h"
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/world/Bonuses.h"
+#include "sandbox/services/world/Campaigns.h"
 #include "startup/Sandbox.h"
 
 namespace Veltro {
 
-// The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel or an
-// error shows.
+// The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel, an
+// unfinished purchase or an error shows.
 class AppTest : public testing::Test {
  protected:
   // Unless the test says otherwise, the player has turned the wheel today.
@@ -41,13 +42,16 @@ class AppTest : public testing::Test {
     Lumen::Screen::Open(1280, 720, false);
     Lumen::Screen::DrawOnlyCaptures();
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
-    sandbox->Backend().Change(
-        [this](BackendWorld& world) { world.Keep<BonusRules>().WheelWaits = wheelWaits; });
+    sandbox->Backend().Change([this](BackendWorld& world) {
+      world.Keep<BonusRules>().WheelWaits = wheelWaits;
+      if (world.Accounts.empty()) world.Keep<CampaignRules>().AreOff = true;  // until a test clears it
+    });
     Lumen::World::Load(0);
     Lumen::StepUntil([] {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
-      return IsInLobby() || Find("Popup/Popup_DailyWheel") || (errors && errors->ChildCount() > 0);
+      return IsInLobby() || Find("Popup/Popup_DailyWheel") || Find("Alert/Popup_PaymentResumptionRequired") ||
+             (errors && errors->ChildCount() > 0);
     });
   }
 

@@ -28,8 +28,8 @@ std::string StateOf(const char* name, bool stands) {
   return Format("<color={0}>{1}</color>\n", stands ? "#7BE07B" : "#F07070", name);
 }
 
-bool isShown = false;
-const ProcessState hidden([] { isShown = false; });
+std::function<std::vector<std::string>()> auditShown;  // none while the panel is hidden
+const ProcessState hidden([] { auditShown = {}; });
 
 bool IsGameRunning() {
   const auto models = Lumen::World::Find<IModelLocator>();
@@ -40,7 +40,9 @@ bool IsGameRunning() {
 
 DESCRIBE(ConnectionMonitor, (Lumen::Component), (Panel, Player, Connections, Log))
 
-void ConnectionMonitor::Show() { isShown = true; }
+void ConnectionMonitor::Show(std::function<std::vector<std::string>()> audit) {
+  auditShown = std::move(audit);
+}
 
 void ConnectionMonitor::WhenCreated() {
   Owner().Persist();
@@ -56,7 +58,7 @@ Lumen::Routine ConnectionMonitor::Watch() {
   context.Router()->Subscribe<IInitData>(
       this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
   for (;; co_yield Lumen::Seconds{0.25}) {
-    const bool isSeen = isShown && !IsGameRunning();  // it would cover the spin button
+    const bool isSeen = auditShown && !IsGameRunning();  // it would cover the spin button
     Panel->SetActive(isSeen);
     if (isSeen) {
       ShowLog();
@@ -108,13 +110,22 @@ void ConnectionMonitor::ShowLog() {
 
 void ConnectionMonitor::ShowConnections(const IVeltroContext& context) {
   if (const auto player = context.User()->Player()) {
-    Player->SetText(
-        Format("{0}\nBalance {1}", player->Name ? player->Name : player->PlatformAccountId, player->Balance));
+    Player->SetText(Format("{0}\nBalance {1}\n{2}", player->Name ? player->Name : player->PlatformAccountId,
+                           player->Balance, StateOf("Payments", ArePaymentsInOrder())));
   }
   Connections->SetText(StateOf("Backend", context.NetworkReachability()->IsInternetReachable()) +
                        StateOf("Pushes", hasPushes_) +
                        StateOf("Live events", liveEvents_ && liveEvents_->Connected()) +
                        StateOf("Club chat", isInClubRoom_));
+}
+
+// What is wrong is logged once.
+bool ConnectionMonitor::ArePaymentsInOrder() {
+  const auto before = std::exchange(differences_, auditShown());
+  for (const std::string& difference : differences_) {
+    if (std::ranges::count(before, difference) == 0) Veltro::Log::Warn(this, "{0}", difference);
+  }
+  return differences_.empty();
 }
 
 }  // namespace Veltro

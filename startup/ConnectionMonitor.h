@@ -21,7 +21,8 @@ class ConnectionMonitor final : public Lumen::Component {
   Lumen::Handle<Lumen::Label> Connections;
   Lumen::Handle<Lumen::Label> Log;
 
-  static void Show();  // else it does its work without the panel
+  // Else it does its work without the panel. The audit names what is wrong with payments.
+  static void Show(std::function<std::vector<std::string>()> audit);
 
  protected:
   void WhenCreated() override;
@@ -33,12 +34,14 @@ class ConnectionMonitor final : public Lumen::Component {
   void ConnectChat();
   void ShowLog();
   void ShowConnections(const IVeltroContext& context);
+  bool ArePaymentsInOrder();
 
   bool hasPushes_ = false;
   bool isInClubRoom_ = false;
   Ref<IWebsocketClient> liveEvents_;
   bool hearsLiveEvents_ = false;  // or has asked to
   Lumen::Handle<IChat> chat_;
+  std::vector<std::string> differences_;
 };
 
 }  // namespace Veltro

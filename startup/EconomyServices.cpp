@@ -2,7 +2,6 @@
 #include "app/economy/rest/LoyaltyApi.h"
 #include "app/payments/service/PaymentsServiceFactory.h"
 #include "base/Rows.h"
-#include "core/toolkit/VirtualLumen.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
 #include "platform/files/FileManagerFactory.h"
@@ -19,8 +18,7 @@ const Row<VeltroContext> payments(32, [](VeltroContext& context) {
 
 const Row<VeltroContext> loyaltyService(38, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Loyalty) return;
-  const auto api = MakeRef<LoyaltyApi>(MakeRef<Networking::LumenRequestExecutor>(
-      VirtualLumen::Lumen::Instance(), VirtualLumen::CoroutineScheduler::Instance()));
+  const auto api = MakeRef<LoyaltyApi>(MakeRef<Networking::LumenRequestExecutor>());
   api->Host = context.HostUrl();
   api->OverrideBasePath = "/api";
   FileManagement::FileManagerFactory::OpenSettingStore("loyalty");

@@ -10,19 +10,6 @@ class EconomyTest : public MachineTest {
  protected:
   using MachineTest::MachineTest;
 
-  // A button of a screen, as soon as it can be pressed.
-  void Press(const std::string& screen, const std::string& button) {
-    const auto find = [&] { return Find(screen) ? FindBelow(Find(screen), button) : nullptr; };
-    Lumen::StepUntil([&] {
-      const auto found = find();
-      const auto pressed = found ? found->Get<Lumen::Button>() : nullptr;
-      return pressed && found->ActiveInHierarchy() && pressed->Interactable();
-    });
-    finger.Tap(find());
-  }
-  static void WaitFor(const std::string& screen) {
-    Lumen::StepUntil([&] { return Find(screen).operator bool(); });
-  }
   void PressTimeBonus() { Press("Screen/View_TopBar/TimeBonus", "Button"); }
 };
 
@@ -66,9 +53,8 @@ TEST_F(FirstVisitTest, WheelTimeBonusAndGiftArePaidOnce) {
 
 TEST_F(EconomyTest, ACollectionIsPaidOnceWhateverHappensToIt) {
   sandbox->Network().CutNext("/api/bonuses/collect");
-  sandbox->Backend().Change([](BackendWorld& world) {
-    GrantBonus(world, world.Accounts[0], GiftBonusType, 1'000);
-  });
+  sandbox->Backend().Change(
+      [](BackendWorld& world) { GrantBonus(world, world.Accounts[0], GiftBonusType, 1'000); });
   WaitFor("Popup/Popup_ManualBonus");
   Lumen::StepUntil([&] { return Calls("/api/bonuses/collect") == 2; });
   EXPECT_EQ(Booked(), 101'000);
@@ -123,6 +109,48 @@ TEST_F(EconomyTest, AGreatLevelPaysInAPopupAndPlayHeatsTheThermometer) {
   Press("Screen/View_Thermometer", "Handle");
   Wait(1);
   Picture("The thermometer");
+}
+
+TEST_F(EconomyTest, ALanternThatIsTappedInARoundPaysOnce) {
+  Play("Harbour Lights", "100");
+  std::int64_t balance = Shown();
+  const auto spin = [&] {
+    balance += 220;
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+  };
+  const auto waitForEnd = [] {
+    Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  };
+  const auto lantern = [] {
+    return FindBelow(Find("Screen/View_Thermometer/Sky"), "Thermometer_Lantern(clone)");
+  };
+  while (!lantern()) {
+    spin();
+    Lumen::StepUntil([&] { return Shown() == balance; });
+    waitForEnd();
+  }
+  Wait(1);
+  Picture("A lantern");
+
+  Get<IPavexModel>()->SetGameSpeed(1);  // the lantern's coins come before those of the round
+  const std::size_t spins = Calls("/api/process_spin");
+  spin();
+  Lumen::StepUntil([&] { return Calls("/api/process_spin") > spins; });
+  const Lumen::Vector2 place = Lumen::TestFinger::MiddleOf(FindBelow(lantern(), "PopButton"));
+  for (int tap = 0; tap < 3; ++tap) {
+    finger.Down(place);
+    finger.Up();
+  }
+  balance += 500;
+  Lumen::StepUntil([&] { return Shown() == balance - 320 || Shown() == balance; });
+  Wait(.4);
+  Picture("A lantern's coins");
+  Lumen::StepUntil([&] { return !lantern(); });
+  waitForEnd();
+  EXPECT_EQ(Shown(), balance);
+  EXPECT_EQ(Booked(), balance);
+  EXPECT_EQ(Calls("/api/thermometer/collect"), 1);
 }
 
 }  // namespace

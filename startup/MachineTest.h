@@ -23,6 +23,21 @@ class MachineTest : public LobbyTest {
     finger.Up();
   }
 
+  // A button of a screen, as soon as it can be pressed.
+  static Lumen::Handle<Lumen::Object> Ready(const std::string& screen, const std::string& button) {
+    Lumen::Handle<Lumen::Object> found;
+    Lumen::StepUntil([&] {
+      found = Find(screen) ? FindBelow(Find(screen), button) : nullptr;
+      const auto pressed = found ? found->Get<Lumen::Button>() : nullptr;
+      return pressed && found->ActiveInHierarchy() && pressed->Interactable();
+    });
+    return found;
+  }
+  void Press(const std::string& screen, const std::string& button) { finger.Tap(Ready(screen, button)); }
+  static void WaitFor(const std::string& screen) {
+    Lumen::StepUntil([&] { return Find(screen).operator bool(); });
+  }
+
   static std::int64_t Shown() { return Get<IWalletModel>()->DisplayBalance().Value(); }
   std::int64_t Booked() {
     return sandbox->Backend().Change([](BackendWorld& world) { return world.Accounts[0].Balance; });

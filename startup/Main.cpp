@@ -28,7 +28,7 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --link QUERY     as when a link has opened the app, such as promo=WELCOME500
   --consent        the player is asked for her consent to adverts
   --lucky          each round that can win a jackpot does
-  --monitor        a panel tells player, connections and log
+  --monitor        a panel tells player, payments, connections and log
   --help           this text
 )";
 
@@ -138,7 +138,7 @@ int main(int count, char** words) {
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     sandbox.AskForConsent(options.Consent);
     sandbox.BringLuck(options.Lucky);
-    if (options.Monitor) Veltro::ConnectionMonitor::Show();
+    if (options.Monitor) Veltro::ConnectionMonitor::Show([&sandbox] { return sandbox.Audit(); });
     if (!options.Link.empty()) Lumen::Preferences::SetText("launchUrl", options.Link);
     Lumen::World::Load(0);
     const auto director = Lumen::Object::Make("Director");

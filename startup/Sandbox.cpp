@@ -12,6 +12,7 @@
 #include "sandbox/services/PushServer.h"
 #include "sandbox/services/world/Consent.h"
 #include "sandbox/services/world/Jackpots.h"
+#include "startup/Audit.h"
 
 namespace Veltro {
 
@@ -21,6 +22,11 @@ struct Sandbox::Servers {
     backend.Pushed().Add([pushes = pushes](const std::string& channel, const JsonValue& message) mutable {
       pushes.Push(channel, message);
     });
+    // The backend's last calls may outlive these channels.
+    backend.Published().Add(
+        [weak = std::weak_ptr(events.Shared())](const std::string& channel, const JsonValue& data) {
+          if (const auto open = weak.lock()) open->Publish(channel, data);
+        });
   }
 
   Server server{8080, 8443};
@@ -28,7 +34,7 @@ struct Sandbox::Servers {
                         Lumen::App::Paths().Persistent / "sandbox-players.json"};
   FileServer files{server, Lumen::App::Paths().Packaged.parent_path() / "files"};
   PushServer pushes{server};
-  EventServer events{server};
+  Ref<EventServer> events = MakeRef<EventServer>(server);
   ChatServer chat;
 };
 
@@ -59,6 +65,12 @@ void Sandbox::AskForConsent(bool asks) {
 void Sandbox::BringLuck(bool brings) {
   if (!servers_) return;
   servers_->backend.Change([brings](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = brings; });
+}
+
+// The store is asked while the backend stands still.
+std::vector<std::string> Sandbox::Audit() {
+  if (!servers_) return {};
+  return servers_->backend.Change([](BackendWorld& world) { return Veltro::Audit(world, Store::Orders()); });
 }
 
 Server& Sandbox::Network() { return servers_->server; }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <vector>
 
 namespace Veltro {
 
@@ -22,6 +24,8 @@ class Sandbox {
 
   void AskForConsent(bool asks);  // until the player has seen the page about it
   void BringLuck(bool brings);    // to each round that can win a jackpot
+
+  std::vector<std::string> Audit();  // names what doesn't agree between store, backend and players
 
   // For tests of an app that is configured for it.
   Server& Network();

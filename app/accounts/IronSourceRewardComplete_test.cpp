@@ -29,7 +29,7 @@ TEST_F(RewardedAdvertTest, OnlyWholeCoinsAreAwarded) {
   int completed = 0;
   presenter->Completed.Add([&] { ++completed; });
   presenter->SetPayload(MakeList(std::move(transactions)));
-  Open(popup);
+  OpenScreen(popup);
   EXPECT_EQ(TextOf(popup, "CoinsAwardedAmount"), "350 won");
   EXPECT_EQ(TextOf(popup, "NewBalanceAmount"), "10,350 coins");
   Tap(popup, "Button");

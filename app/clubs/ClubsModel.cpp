@@ -14,7 +14,7 @@ Ref<Promise<>> ClubsModel::InitClubs() {
   const auto answer = Get<IProfileModel>()->RetrieveProfile();
   answer->Then(
       this, [this](const Ref<PlayerProfileClient::IPlayerProfile>& own) { profile_->SetProfileInfo(own); });
-  return Following<>(answer, [](const auto&) {});
+  return OutcomeOf(answer);
 }
 
 }  // namespace Veltro

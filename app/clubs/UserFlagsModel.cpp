@@ -1,14 +1,30 @@
 #include "app/clubs/UserFlagsModel.h"
 
+#include "backend/routing/IUserService.h"
 #include "core/promises/DisposablePromise.h"
 #include "core/promises/Follow.h"
+#include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
+
+void UserFlagsModel::Initialize() {
+  api_.Connect(*this);
+  VeltroContext()->User()->UserChanged.Add(this, &UserFlagsModel::OnUserChanged);
+}
+
+void UserFlagsModel::Dispose() {
+  VeltroContext()->User()->UserChanged.Remove(this, &UserFlagsModel::OnUserChanged);
+}
+
+void UserFlagsModel::OnUserChanged(const Ref<IPlayer>&) {
+  userFlags_ = nullptr;
+  userParticipatedInClubs_ = userRemovedFromClub_ = false;
+}
 
 Ref<Promise<>> UserFlagsModel::InitialiseUserFlags() {
   const auto answer = api_->UserFlagsGet(api_.Token());
   answer->Then(this, &UserFlagsModel::TakeFlags);
-  return Following<>(answer, [](const auto&) {});
+  return OutcomeOf(answer);
 }
 
 // A flag that the answer lacks stays as it is.

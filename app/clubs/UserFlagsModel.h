@@ -6,12 +6,15 @@
 
 namespace Veltro {
 
+struct Player;
+
 class UserFlagsModel final : public Model, public virtual IUserFlagsModel {
  public:
   static constexpr const char* BeenInClubKey = "has_been_in_club";
   static constexpr const char* RemovedFromClubKey = "recently_removed_from_club";
 
-  void Initialize() override { api_.Connect(*this); }
+  void Initialize() override;
+  void Dispose() override;
 
   Ref<UserFlagsApi::IUserFlags> UserFlags() const override { return userFlags_; }
   bool UserParticipatedInClubs() const override { return userParticipatedInClubs_; }
@@ -25,6 +28,7 @@ class UserFlagsModel final : public Model, public virtual IUserFlagsModel {
   }
 
  private:
+  void OnUserChanged(const Ref<const Player>&);
   void TakeFlags(const Ref<UserFlagsApi::IInlineResponse200>& answer);
   Ref<Promise<>> SetFlag(const char* name, bool value, bool& field);
 

@@ -3,6 +3,7 @@
 #include "app/economy/IThermometerModel.h"
 #include "app/economy/IWalletModel.h"
 #include "backend/api/IEbrixService.h"
+#include "backend/api/RequestRecords.h"
 #include "base/Classes.h"
 #include "contracts/rewards/AwardExtensions.h"
 #include "core/promises/Follow.h"
@@ -23,14 +24,19 @@ DESCRIBE(LanternItemView, (LanternItemView::Base), ())
 Ref<Promise<std::int64_t>> LanternItemPresenter::CollectPrize(std::int64_t collectId) {
   return Following<std::int64_t>(
       Get<IThermometerModel>()->Collect(collectId),
-      [wallet = Get<IWalletModel>()](const Ref<IPrizeCollectResponse>& collected) {
+      [wallet = Get<IWalletModel>(),
+       ebrix = GetVeltroContext()->Ebrix()](const Ref<IPrizeCollectResponse>& collected) {
         const auto& award = collected->Award;
         if (!award) throw Exception("collected.Award == null");
         if (const auto points = dynamic_pointer_cast<IAwardOf<Ref<IAwardPoints>>>(award)) {
           return std::int64_t{points->AwardData->Amount};
         }
         const std::int64_t amount = AwardExtensions::GetAmount(award);
-        if (award->Type == AwardType::Coins) wallet->IncrementDisplayBalance(amount);
+        if (award->Type != AwardType::Coins) return amount;
+        wallet->IncrementDisplayBalance(amount);
+        const auto update = MakeRef<GameUpdateRequest>();
+        update->User = true;  // a round ends with the server's balance, which the answer doesn't tell
+        ebrix->GameUpdateCall(update);
         return amount;
       });
 }

@@ -22,9 +22,11 @@ class LiveOpsPromiseTargetAction : public LiveOpsTargetAction {
   const Ref<Promise<>>& Outcome() const { return outcome_; }
   // The outcome stays the same promise, and ends like this one.
   void SetOutcome(const Ref<Promise<>>& promise) const { RelayTo(promise, outcome_); }
+  // For an item that is shown again: what came of it before no longer counts.
+  void RenewOutcome() const { outcome_ = MakeRef<Promise<>>(); }
 
  private:
-  const Ref<Promise<>> outcome_ = MakeRef<Promise<>>();
+  mutable Ref<Promise<>> outcome_ = MakeRef<Promise<>>();
 };
 using ILiveOpsPromiseTargetAction = const LiveOpsPromiseTargetAction;
 

@@ -46,9 +46,8 @@ Ref<Promise<>> AnalyticsEventService::LogCrmAction(Text eventType, Text offerId,
   json.BeginObject();
   for (const auto& [name, value] : payload) json.Key(name).Value(value);
   json.EndObject();
-  return Following<>(
-      ebrix_->LogCrmAction(std::move(eventType), std::move(offerId), json.Text(), std::move(token)),
-      [](const Ref<ICrmActionLoggedData>&) {});
+  return OutcomeOf(
+      ebrix_->LogCrmAction(std::move(eventType), std::move(offerId), json.Text(), std::move(token)));
 }
 
 Ref<Promise<>> AnalyticsEventService::SendAnalyticsEvent(Ref<EventData> event) {

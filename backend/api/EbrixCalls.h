@@ -26,7 +26,7 @@ Ref<Promise<Ref<const T>>> Ask(const Ref<IRestConnectionFactory>& connections,
 // Tells only that the backend has taken the request.
 template <class Response>
 Ref<Promise<>> Tell(const Ref<IRestConnectionFactory>& connections, const Ref<HttpRequest>& request) {
-  return Following<>(connections->PostUntyped<Response>(request), [](const Ref<HttpResponse>&) {});
+  return OutcomeOf(connections->PostUntyped<Response>(request));
 }
 
 }  // namespace Veltro

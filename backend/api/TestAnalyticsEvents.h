@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "backend/api/IAnalyticsEventService.h"
+#include "core/promises/PromiseFactory.h"
 
 namespace Veltro {
 
@@ -12,12 +13,16 @@ class TestAnalyticsEvents final : public IAnalyticsEventService {
  public:
   std::vector<std::string> Sent;
 
-  Ref<Promise<>> LogCrmAction(Text, Text, Ref<TextMap>, Text) override { return nullptr; }
-  Ref<Promise<>> SendAnalyticsEvent(Ref<EventData>) override { return nullptr; }
+  Ref<Promise<>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap>, Text) override {
+    return SendAnalyticsEvent(eventType, {}, offerId, {}, {}, {});
+  }
+  Ref<Promise<>> SendAnalyticsEvent(Ref<EventData>) override {
+    return PromiseUtil::CreateSuccessfulPromise();
+  }
   Ref<Promise<>> SendAnalyticsEvent(Text actionType, Text, Text itemId, Text, std::optional<std::int32_t>,
                                     std::optional<std::int32_t>) override {
     Sent.push_back(*actionType + " " + itemId.value_or(""));
-    return nullptr;
+    return PromiseUtil::CreateSuccessfulPromise();
   }
   void SetLocation(Text) override {}
 };

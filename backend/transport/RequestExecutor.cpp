@@ -1,5 +1,7 @@
 #include "backend/transport/RequestExecutor.h"
 
+#include "core/toolkit/VirtualLumen.h"
+
 namespace Veltro::Networking {
 namespace {
 
@@ -59,6 +61,10 @@ void RequestExecutor::Attempt(const IRequest& request, const Answer& answer, std
     scheduler_->Execute(again, EscalationStrategy->TimeForRetry(number));
   });
 }
+
+LumenRequestExecutor::LumenRequestExecutor()
+    : RequestExecutor(VirtualLumen::CoroutineScheduler::Instance()),
+      lumenAsyncRunner_(VirtualLumen::Lumen::Instance()) {}
 
 Ref<RequestExecutor::Promise<Ref<IResponse>>> LumenRequestExecutor::Send(const IRequest& request) {
   const auto answer = MakeRef<Promise<Ref<IResponse>>>();

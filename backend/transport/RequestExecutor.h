@@ -61,8 +61,7 @@ class RequestExecutor : public Tracked {
 
 class LumenRequestExecutor final : public RequestExecutor {
  public:
-  LumenRequestExecutor(Ref<ILumenAsyncRunner> runner, Ref<Oxbel::Types::Async::IScheduler> scheduler)
-      : RequestExecutor(std::move(scheduler)), lumenAsyncRunner_(std::move(runner)) {}
+  LumenRequestExecutor();
 
   Ref<Promise<Ref<IResponse>>> Send(const IRequest& request) override;
 

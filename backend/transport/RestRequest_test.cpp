@@ -118,8 +118,7 @@ TEST_F(RestRequestTest, MakesTheServicesOwnExceptionsWithoutTheQuery) {
 
 TEST_F(RestRequestTest, TheToolkitTriesAgainOnlyWhileNobodyAnswers) {
   using Networking::RequestBuilder;
-  Networking::LumenRequestExecutor executor(VirtualLumen::Lumen::Instance(),
-                                            VirtualLumen::CoroutineScheduler::Instance());
+  Networking::LumenRequestExecutor executor;
   const auto ask = [&] {
     const auto request = RequestBuilder()
                              .WithHost(server.Url("/horses"))

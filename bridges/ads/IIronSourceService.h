@@ -17,6 +17,9 @@ class IIronSourceService {
   // Whether it was watched to its end. Without a time-out it fails at once when no video is available.
   virtual Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan> loadTimeout,
                                                const Text& placementName) = 0;
+  // Done once there is an advert for the space between two screens. None when adverts are off, and unless
+  // forced when one is loading or ready.
+  virtual Ref<Promise<>> LoadInterstitial(bool force) = 0;
   virtual void SetConsent(bool consent) = 0;  // to adverts that are chosen for the player
 };
 

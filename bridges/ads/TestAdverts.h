@@ -9,11 +9,13 @@ class TestAdverts final : public IIronSourceService {
  public:
   bool Available = false;
   std::vector<Ref<Promise<bool>>> Shown;
+  Ref<Promise<>> Interstitial;
 
   bool IsVideoAvailable() const override { return Available; }
   Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan>, const Text&) override {
     return Shown.emplace_back(MakeRef<Promise<bool>>());
   }
+  Ref<Promise<>> LoadInterstitial(bool) override { return Interstitial; }
   void SetConsent(bool) override {}
 };
 

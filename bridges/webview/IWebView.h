@@ -19,7 +19,7 @@ class IWebView {
   virtual ~IWebView() = default;
 
   Event<std::string, bool, Text> OnLoadComplete;  // address, whether it loaded, and what went wrong
-  Event<Ref<IWebViewMessage>> OnMessageReceived;
+  Event<Ref<IWebViewMessage>> OnMessageReceived;  // only from pages of the host that was loaded
   Event<> OnClose;
 
   virtual void Load() = 0;

@@ -4,6 +4,7 @@
 #include "contracts/bonuses/Vault.h"
 #include "contracts/campaigns/Crm.h"
 #include "contracts/campaigns/CrmDeliveryMethod.h"
+#include "contracts/campaigns/CrmTarget.h"
 #include "contracts/games/SelectedGame.h"
 #include "contracts/jackpots/JackpotStatus.h"
 #include "contracts/player/BalanceLevels.h"
@@ -176,6 +177,14 @@ TEST_F(SessionTest, TheSandboxSendsWhatTheAppReads) {
     ASSERT_TRUE(campaign) << file;
     EXPECT_EQ(campaign->DeliveryMethod->RawType, file.path().stem().string());
     EXPECT_NE(campaign->DeliveryMethod->Type, CrmDeliveryType::Unknown) << file;
+  }
+  const KeptJson campaigns = ReadFile(folder / "campaigns.json");
+  for (const JsonValue json : campaigns->EachItem()) {
+    const auto campaign = Factory<ICrm>::Parse(json);
+    ASSERT_TRUE(campaign) << json.Compact();
+    EXPECT_NE(campaign->DeliveryMethod->Type, CrmDeliveryType::Unknown) << json.Compact();
+    const ICrmTarget& target = *campaign->DeliveryMethod->Target;
+    EXPECT_TRUE(typeid(target) != typeid(CrmTarget)) << json.Compact();  // which stands for unknown ones
   }
   EXPECT_THAT(warnings, IsEmpty());  // of what the app doesn't know
 }

@@ -73,4 +73,10 @@ Ref<Promise<To...>> Following(const Ref<Promise<From...>>& source, Function make
   return target;
 }
 
+// For those whom the values don't concern.
+template <class... T>
+Ref<Promise<>> OutcomeOf(const Ref<Promise<T...>>& source) {
+  return Following<>(source, [](const T&...) {});
+}
+
 }  // namespace Veltro

@@ -1,16 +1,15 @@
 #include "lumen/assets/Bundle.h"
 
 #include <algorithm>
-#include <future>
 #include <set>
 
 #include "base/Format.h"
 #include "base/Json.h"
-#include "base/ProcessState.h"
 #include "base/Text.h"
 #include "lumen/assets/AssetKind.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
+#include "lumen/scene/Background.h"
 #include "lumen/scene/World.h"
 
 namespace Lumen {
@@ -23,18 +22,6 @@ std::vector<std::weak_ptr<const Bundle>>& OpenBundles() {
   static std::vector<std::weak_ptr<const Bundle>> bundles;
   return bundles;
 }
-
-// Files that are being read. Throwing this away waits for them and silences their answers.
-struct Readers : Veltro::Tracked {
-  std::vector<std::future<void>> threads;
-};
-
-std::unique_ptr<Readers>& CurrentReaders() {
-  static auto readers = std::make_unique<Readers>();
-  return readers;
-}
-
-const Veltro::ProcessState freshBundle([] { CurrentReaders() = std::make_unique<Readers>(); });
 
 std::string_view FileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 std::string_view WithoutEnding(std::string_view path) {
@@ -111,11 +98,7 @@ Veltro::Ref<Bundle> Bundle::Open(const std::filesystem::path& file) {
 }
 
 void Bundle::OpenLater(std::filesystem::path file, Veltro::Listener<Veltro::Ref<Bundle>> opened) {
-  Readers& readers = *CurrentReaders();
-  std::erase_if(readers.threads, [](const std::future<void>& thread) {
-    return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-  });
-  readers.threads.push_back(std::async(std::launch::async, [file, opened, life = readers.Life()]() mutable {
+  Background::Run([file = std::move(file), opened = std::move(opened)]() mutable -> Background::Answer {
     std::shared_ptr<Bundle> bundle;
     Veltro::Failure failure;
     try {
@@ -123,14 +106,12 @@ void Bundle::OpenLater(std::filesystem::path file, Veltro::Listener<Veltro::Ref<
     } catch (...) {
       failure = Veltro::CurrentFailure();
     }
-    // Moved, since the finished thread keeps what it captured until the next one starts.
-    World::Post([=, opened = std::move(opened)] {
-      if (life.Ended()) return;
+    return [bundle = std::move(bundle), failure = std::move(failure), opened = std::move(opened)] {
       if (failure) EngineLog::Error(Veltro::FullText(failure));
       if (bundle) bundle->Register();
       opened(bundle);
-    });
-  }));
+    };
+  });
 }
 
 void Bundle::Register() const {

@@ -28,6 +28,7 @@ constexpr std::pair<std::string_view, std::string_view> ShortSamples[] = {
     {"/api/att_facebook_logout", R"({"user": "$player"})"},
     {"/api/collect_meter_reward", R"("$player")"},
     {"/api/mobile_payload", R"({"user": "$player"})"},
+    {"/api/api_device", R"({"liveops_resolution": "hd"})"},
     {"/api/get_player_profile", R"({"badges": {}, "stats": {}})"},
     {"/api/leaderboard", "[]"},
 };
@@ -127,9 +128,9 @@ BackendServer::Turn::~Turn() {
   state_.Save();
   const auto messages = state_.world.TakeMessages();
   lock_.unlock();  // whoever listens may change the world
-  for (const auto& [channel, text] : messages) {
+  for (const auto& [channel, text, isPublished] : messages) {
     try {
-      state_.pushed.Raise(channel, *KeptJson::Parse(text));
+      (isPublished ? state_.published : state_.pushed).Raise(channel, *KeptJson::Parse(text));
     } catch (const std::exception& exception) {
       std::fprintf(stderr, "A push of the backend failed: %s\n", exception.what());
     }

@@ -31,6 +31,7 @@ class BackendServer {
 
   // Channel and message of each push, on any thread.
   Event<std::string, JsonValue>& Pushed() { return state_->pushed; }
+  Event<std::string, JsonValue>& Published() { return state_->published; }  // the same of live events
 
  private:
   struct State {
@@ -46,6 +47,7 @@ class BackendServer {
     BackendWorld world;
     std::string saved;
     Event<std::string, JsonValue> pushed;
+    Event<std::string, JsonValue> published;
   };
 
   // Has the world for itself. At its end what has changed is saved, and the world's messages leave.

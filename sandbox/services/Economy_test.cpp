@@ -6,6 +6,7 @@
 namespace Veltro {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -129,6 +130,7 @@ TEST_F(EconomyTest, LossesComeBackByTheTier) {
               HasSubstr(R"("loyalty_level_position":1,"loyalty_points":1000)"));
   Spin(3, 9'990, 0);
   EXPECT_THAT(Bonus("cashback_bonus"), HasSubstr(R"("amount":499,)"));
+  EXPECT_THAT(Pushed("bonuses_updated"), Contains(HasSubstr(R"("type":"cashback_bonus","amount":499,)")));
   const std::int64_t before = Account(0).Balance;
   EXPECT_EQ((*CollectBonuses({"cashback_bonus"}))["user"]["balance"].AsLong(), before);
   Spin(4, 10, 0);

@@ -20,7 +20,7 @@ Ref<Promise<>> PlayerNoticesModel::GetPendingNotices() {
   answer->Then(this, &PlayerNoticesModel::TakeNotices)->Fail(this, [this](const Failure& why) {
     Log::Warn(this, "Failed to fetch pending notices. Exception: {0}", why);
   });
-  return Following<>(answer, [](const auto&) {});
+  return OutcomeOf(answer);
 }
 
 void PlayerNoticesModel::TakeNotices(const List<Ref<INoticeDetail>>& notices) {

@@ -77,6 +77,11 @@ TEST(UserFlagsModelTest, AFlagChangesOnceTheBackendHasTakenIt) {
   EXPECT_TRUE(flags->UserParticipatedInClubs());
   EXPECT_EQ(models->Last("/api/user_flags/update"),
             R"(POST /api/user_flags/update?api_token=T {"flags":{"has_been_in_club":true}})");
+
+  models->User->UserChanged.Raise(nullptr);
+  models->Answer("/api/user_flags", R"({"flags":{}})");
+  EXPECT_EQ(Settled(flags->InitialiseUserFlags()), PromiseState::Fulfilled);
+  EXPECT_FALSE(flags->UserRemovedFromClub()) << "That was somebody else";
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace {
 
 template <class Answer>
 Ref<Promise<>> OutcomeOf(const Ref<IBonusService::Promise<Answer>>& call) {
-  return Following<>(Ref<Promise<Answer>>(call), [](const Answer&) {});
+  return OutcomeOf(Ref<Promise<Answer>>(call));
 }
 
 Ref<Promise<>> NoBonuses() { return PromiseFactory::CreateFailedPromise("This build has no bonuses"); }

@@ -2,32 +2,49 @@
 
 #include <cmath>
 
+#include "backend/routing/IUserService.h"
 #include "base/Format.h"
+#include "bridges/notifications/INotificationsService.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
+#include "contracts/player/Player.h"
 #include "core/utilities/Given.h"
+#include "platform/context/IApplicationContext.h"
 
 namespace Veltro {
+namespace {
 
-BonusService::BonusService(Ref<BonusStore> model, Ref<IBonusesApi> bonusesApi,
-                           Ref<IBonusesDataRouterServiceProvider> router,
-                           Ref<IBonusesNotificationServiceProvider> notifications,
-                           Ref<IBonusesUserServiceProvider> user,
-                           Ref<IBonusesApplicationContextProvider> applicationContext)
-    : model_(Given(std::move(model), "model")),
+List<Ref<IBonus>> OnlyOfTypes(const std::vector<BonusType>& types, const List<Ref<IBonus>>& bonuses) {
+  std::vector<Ref<IBonus>> chosen;
+  std::ranges::copy_if(*bonuses, std::back_inserter(chosen), [&](const Ref<IBonus>& bonus) {
+    return std::ranges::find(types, bonus->Type) != types.end();
+  });
+  return MakeList(std::move(chosen));
+}
+
+}  // namespace
+
+BonusService::BonusService(Ref<IBonusesApi> api, Ref<IDataRouterService> router,
+                           Ref<INotificationsService> notifications, Ref<IUserService> user,
+                           Ref<IApplicationContext> application)
+    : api_(Given(std::move(api), "bonusesApi")),
       router_(Given(std::move(router), "router")),
-      bonusesApi_(Given(std::move(bonusesApi), "bonusesApi")),
-      notifications_(Given(std::move(notifications), "notifications")),
+      notifications_(std::move(notifications)),
       user_(Given(std::move(user), "user")),
-      applicationContext_(Given(std::move(applicationContext), "applicationContext")) {
+      application_(Given(std::move(application), "applicationContext")) {
   router_->Subscribe<Sequence<IBonus>>(this, &BonusService::OnBonuses);
   router_->Subscribe<IBonusUpdateNotification>(this, &BonusService::OnUpdate);
   router_->Subscribe<IBonusConfiguration>(
       this, [this](const Ref<IBonusConfiguration>& sent) { model_->Configuration = sent; });
+  user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) {
+    ++account_;
+    ++changes_;
+    collections_ = 0;
+  });
 }
 
 void BonusService::SetApiConfiguration(const std::string& host, const std::string& basePath) {
-  bonusesApi_->Host = host;
-  bonusesApi_->OverrideBasePath = basePath;
+  api_->Host = host;
+  api_->OverrideBasePath = basePath;
 }
 
 Ref<BonusService::Promise<Ref<IBonusesCollectResponse>>> BonusService::CollectBonuses(
@@ -36,30 +53,39 @@ Ref<BonusService::Promise<Ref<IBonusesCollectResponse>>> BonusService::CollectBo
   for (const BonusType type : types) {
     if (const auto bonus = model_->GetBonus(type)) held.push_back(bonus->TypeString.value_or(""));
   }
-  const auto answer = bonusesApi_->BonusCollect(MakeRef<BonusCollectRequestDataParams>(),
-                                                applicationContext_->ApiToken(), MakeList(std::move(held)));
+  const auto answer = api_->BonusCollect(MakeRef<BonusCollectRequestDataParams>(), application_->ApiToken(),
+                                         MakeList(std::move(held)));
   ++collections_;
-  answer
-      ->Then(this,
-             [this](const Ref<IBonusesCollectResponse>& collected) {
-               Publish(collected->Bonuses);
-               if (collected->User) router_->Publish<IPlayer>(collected->User);
-             })
-      ->Finally(this, [this] { --collections_; });
+  const auto take = [this, types, account = account_,
+                     changes = changes_](const Ref<IBonusesCollectResponse>& collected) {
+    if (account != account_) return;
+    if (auto bonuses = collected->Bonuses) {
+      // Of the others, something newer may have come since.
+      if (changes != changes_) bonuses = OnlyOfTypes(types, bonuses);
+      router_->Publish<Sequence<IBonus>>(bonuses);
+    }
+    if (collected->User) router_->Publish<IPlayer>(collected->User);
+  };
+  answer->Then(this, take)->Finally(this, [this, account = account_] {
+    if (account == account_) --collections_;
+  });
   return answer;
 }
 
 Ref<BonusService::Promise<Ref<IBonusesStatusResponse>>> BonusService::RefreshBonuses() {
-  const auto answer = bonusesApi_->BonusStatus(applicationContext_->ApiToken());
-  answer->Then(this, [this](const Ref<IBonusesStatusResponse>& status) { Publish(status->Bonuses); });
+  const auto answer = api_->BonusStatus(application_->ApiToken());
+  answer->Then(this, [this, changes = changes_](const Ref<IBonusesStatusResponse>& status) {
+    if (changes != changes_) {
+      RefreshBonuses();  // the answer may be older than what has come since
+    } else if (status->Bonuses) {
+      router_->Publish<Sequence<IBonus>>(status->Bonuses);
+    }
+  });
   return answer;
 }
 
-void BonusService::Publish(const List<Ref<IBonus>>& bonuses) const {
-  if (bonuses) router_->Publish<Sequence<IBonus>>(bonuses);
-}
-
 void BonusService::OnBonuses(const List<Ref<IBonus>>& bonuses) {
+  ++changes_;
   // Until all collections have ended, a list may tell only of what one of them has collected.
   if (collections_ > 0) {
     model_->UpdateStore(bonuses);
@@ -71,6 +97,7 @@ void BonusService::OnBonuses(const List<Ref<IBonus>>& bonuses) {
 
 void BonusService::OnUpdate(const Ref<IBonusUpdateNotification>& update) {
   if (const auto bonuses = update->BonusesStatus->Bonuses) {
+    ++changes_;
     model_->UpdateStore(bonuses);
     ScheduleReminders();
     for (const auto& bonus : *bonuses) {
@@ -90,9 +117,8 @@ void BonusService::OnUpdate(const Ref<IBonusUpdateNotification>& update) {
 
 // One for each bonus that the player waits for.
 void BonusService::ScheduleReminders() {
-  for (const std::int32_t id : std::exchange(scheduledNotifications_, {})) {
-    notifications_->CancelNotification(id);
-  }
+  if (!notifications_) return;
+  for (const std::int32_t id : std::exchange(reminders_, {})) notifications_->CancelNotification(id);
   for (const auto& bonus : model_->EnumerateBonusWithType<IScheduledBonus>()) {
     const double seconds = ScheduledBonusExtensions::GetTimeRemaining(*bonus).TotalSeconds();
     if (seconds <= 0) continue;
@@ -103,7 +129,7 @@ void BonusService::ScheduleReminders() {
         bonus->NotificationTitle, bonus->NotificationText, data, bonus->NotificationProfile,
         static_cast<std::int32_t>(std::ceil(seconds)), bonus->LocalisedNotificationTitle,
         bonus->LocalisedNotificationText);
-    if (id) scheduledNotifications_.push_back(*id);
+    if (id) reminders_.push_back(*id);
   }
 }
 

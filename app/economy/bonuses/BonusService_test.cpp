@@ -4,11 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "app/economy/TestEconomy.h"
+#include "bridges/notifications/INotificationsService.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/registry/TestRecords.h"
-#include "core/toolkit/VirtualLumen.h"
+#include "lumen/device/TestFolders.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/TestFrames.h"
+#include "platform/context/ApplicationContext.h"
 #include "sandbox/server/Server.h"
 
 namespace Veltro {
@@ -18,7 +20,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 // Keeps the reminders that wait.
-struct Reminders final : IBonusesNotificationServiceProvider {
+struct Reminders final : INotificationsService {
   std::map<std::int32_t, std::string> Waiting;
   std::int32_t LastId = 0;
 
@@ -34,19 +36,10 @@ struct Reminders final : IBonusesNotificationServiceProvider {
   }
 };
 
-struct Account final : IBonusesUserServiceProvider {
-  const Ref<Veltro::Player> Known = MakeRef<Veltro::Player>();
-
-  Ref<IPlayer> Player() const override { return Known; }
-};
-
-struct Session final : IBonusesApplicationContextProvider {
-  Text ApiToken() const override { return "T"; }
-};
-
 class BonusServiceTest : public testing::Test {
  protected:
   BonusServiceTest() {
+    application->SetApiToken("T");
     service->SetApiConfiguration(server.Url(), "/api");
     models->Context->Register<IBonusService>(ServiceType::Public, service);
   }
@@ -73,16 +66,15 @@ class BonusServiceTest : public testing::Test {
     Lumen::StepUntil([&] { return ((promises->State() != PromiseState::Pending) && ...); }, 1);
   }
 
+  const Lumen::TestFolders folders;
   Server server;
   const Lumen::Handle<TestEconomy> models = Lumen::Object::Make("Models")->Add<TestEconomy>();
   const Lumen::Handle<IBonusModel> bonuses = models->Get<IBonusModel>();
   const Ref<Reminders> reminders = MakeRef<Reminders>();
-  const Ref<Account> account = MakeRef<Account>();
-  const Ref<BonusService> service = MakeRef<BonusService>(
-      MakeRef<BonusStore>(),
-      MakeRef<BonusesApi>(MakeRef<Networking::LumenRequestExecutor>(
-          VirtualLumen::Lumen::Instance(), VirtualLumen::CoroutineScheduler::Instance())),
-      models->Router, reminders, account, MakeRef<Session>());
+  const Ref<ApplicationContext> application = MakeRef<ApplicationContext>();
+  const Ref<BonusService> service =
+      MakeRef<BonusService>(MakeRef<BonusesApi>(MakeRef<Networking::LumenRequestExecutor>()), models->Router,
+                            reminders, models->User, application);
 };
 
 TEST_F(BonusServiceTest, ACollectionWhoseAnswerIsLostIsSentAgain) {
@@ -133,6 +125,46 @@ TEST_F(BonusServiceTest, WhileAnyCollectionIsUnderWayListsOnlyAdd) {
   EXPECT_EQ(HeldCount(), 1);
 }
 
+TEST_F(BonusServiceTest, ALateAnswerBringsNothingOldBack) {
+  const auto list = [](std::int32_t wheelLeft, const char* isGiftCollected) {
+    return R"({"bonuses": [)" + Wheel(wheelLeft) +
+           R"(, {"id": 2, "type": "manual_other_bonus", "collected": )" + isGiftCollected + "}]}";
+  };
+  server.AnswerNext("/api/bonuses/collect", {200, list(60, "true")});
+  server.AnswerNext("/api/bonuses/status", {200, list(0, "true")});
+  server.Serve("/api/bonuses/status", [&](const auto&) { return ServerAnswer{500}; });
+  server.Hold("/api/bonuses/collect");
+  server.Hold("/api/bonuses/status");
+  Push(list(0, "true"));
+  const auto collection = bonuses->Collect(BonusType::SpinWheelBonus);
+  const auto status = bonuses->RefreshBonusStatus();
+  Push(list(0, "false"));
+  for (const auto& [path, answer] :
+       {std::pair("/api/bonuses/collect", collection), std::pair("/api/bonuses/status", status)}) {
+    server.Release(path);
+    Await(answer);
+    EXPECT_FALSE(bonuses->IsBonusReady<ISpinWheelBonus>()) << path;
+    EXPECT_FALSE(bonuses->TryGetBonus<IManualOtherBonus>()->IsCollected) << path;
+  }
+  Lumen::StepUntil([&] { return server.Requests("/api/bonuses/status").size() == 2; });  // asked again
+}
+
+TEST_F(BonusServiceTest, AnAnswerForAnEarlierPlayerCountsForNothing) {
+  server.Serve("/api/bonuses/collect", [](const auto&) {
+    return ServerAnswer{200, R"({"bonuses": [)" + Wheel(0) + R"(], "user": {"balance": 121000}})"};
+  });
+  server.Hold("/api/bonuses/collect");
+  Send(Wheel(0) + "," + Plain("manual_other_bonus"));
+  const auto collection = bonuses->Collect(BonusType::SpinWheelBonus);
+  models->User->UserChanged.Raise(MakeRef<Player>());
+  Send(Wheel(60));
+  EXPECT_EQ(HeldCount(), 1);
+  server.Release("/api/bonuses/collect");
+  Await(collection);
+  EXPECT_FALSE(bonuses->IsBonusReady<ISpinWheelBonus>());
+  EXPECT_EQ(models->Get<IWalletModel>()->ServerBalance().Value(), 0);
+}
+
 TEST_F(BonusServiceTest, RemindsOnceOfEachBonusThatIsntReadyYet) {
   TestClock clock;
   const auto status = Read<BonusesStatus>(
@@ -170,8 +202,10 @@ TEST_F(BonusServiceTest, OnlyBigWinsOfOthersAreTold) {
          R"("}, "prizes": [{"type": "coins", "value": 1, "multiplied_value": 1, "show_win_popup": )" + isBig +
          "}]}}");
   };
+  const auto player = MakeRef<Player>();
+  models->User->Known = player;
   win("me", "true");  // nobody knows yet who that is
-  account->Known->GameAccountId = "me";
+  player->GameAccountId = "me";
   win("me", "true");
   win("you", "false");
   win("you", "true");

@@ -17,9 +17,9 @@ using Prefabs::Components::Bonuses::BetUnlockedRewardProperties;
 using Prefabs::Components::Bonuses::CoinsRewardProperties;
 using BonusText = TranslationKeys;
 
-DESCRIBE(LevelUpBonusPresenter, (CoinsRewardPresenter), ())
-DESCRIBE(LevelUpBonusView, (LevelUpBonusView::Base), ())
 DESCRIBE(HeldBonusPresenter, (CoinsRewardPresenter), ())
+DESCRIBE(LevelUpBonusPresenter, (HeldBonusPresenter), ())
+DESCRIBE(LevelUpBonusView, (LevelUpBonusView::Base), ())
 DESCRIBE(SocialConnectBonusPresenter, (HeldBonusPresenter), ())
 DESCRIBE(SocialConnectBonusView, (SocialConnectBonusView::Base), ())
 DESCRIBE(ManualBonusPresenter, (HeldBonusPresenter), ())
@@ -27,19 +27,28 @@ DESCRIBE(ManualBonusView, (ManualBonusView::Base), ())
 DESCRIBE(ClubParticipationBonusPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(ClubParticipationBonusView, (ClubParticipationBonusView::Base), ())
 
-// ---- For reaching a level
-
-void LevelUpBonusPresenter::Collect() {
-  Get<IBonusModel>()
-      ->Collect(BonusType::LevelUpBonus)
-      ->Then(this, &LevelUpBonusPresenter::OnCollectionSuccess)
-      ->Fail(this, &LevelUpBonusPresenter::OnCollectionFailed);
+void HeldBonusPresenter::SetBonus(const IBonus& bonus) {
+  type_ = bonus.Type;
+  BonusAmount = bonus.Amount;
 }
+
+void HeldBonusPresenter::Collect() {
+  Get<IBonusModel>()
+      ->Collect(type_)
+      ->Then(this, &HeldBonusPresenter::OnCollectionSuccess)
+      ->Fail(this, &HeldBonusPresenter::OnCollectionFailed);
+}
+
+void HeldBonusPresenter::Consume() {
+  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  TriggerCompleted();
+}
+
+// ---- For reaching a level
 
 void LevelUpBonusPresenter::Consume() {
   Get<ILevelUpModel>()->Collect();
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
-  TriggerCompleted();
+  HeldBonusPresenter::Consume();
 }
 
 CumulativeLevelUpReward LevelUpBonusPresenter::Reward() { return Get<ILevelUpModel>()->Reward(); }
@@ -95,23 +104,6 @@ void LevelUpBonusView::OnComplete() {
 }
 
 // ---- For a bonus that the player has
-
-void HeldBonusPresenter::SetBonus(const IBonus& bonus) {
-  type_ = bonus.Type;
-  BonusAmount = bonus.Amount;
-}
-
-void HeldBonusPresenter::Collect() {
-  Get<IBonusModel>()
-      ->Collect(type_)
-      ->Then(this, &HeldBonusPresenter::OnCollectionSuccess)
-      ->Fail(this, &HeldBonusPresenter::OnCollectionFailed);
-}
-
-void HeldBonusPresenter::Consume() {
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
-  TriggerCompleted();
-}
 
 void SocialConnectBonusView::OnEnterState() {
   Prefab()->CollectButton->Clicked.Add(this, &SocialConnectBonusView::Press);

@@ -9,12 +9,26 @@
 
 namespace Veltro {
 
-// ---- For reaching a level
-
-class LevelUpBonusPresenter final : public CoinsRewardPresenter {
+// Collects one bonus of the player.
+class HeldBonusPresenter : public CoinsRewardPresenter {
  public:
   void Initialize() override { Collect(); }
   void Collect() override;
+  void Consume() override;
+
+ protected:
+  explicit HeldBonusPresenter(BonusType type = {}) : type_(type) {}
+  void SetBonus(const IBonus& bonus);
+
+ private:
+  BonusType type_;
+};
+
+// ---- For reaching a level
+
+class LevelUpBonusPresenter final : public HeldBonusPresenter {
+ public:
+  LevelUpBonusPresenter() : HeldBonusPresenter(BonusType::LevelUpBonus) {}
   void Consume() override;
 
   CumulativeLevelUpReward Reward();
@@ -38,19 +52,6 @@ class LevelUpBonusView final
 };
 
 // ---- For a bonus that the player has
-
-class HeldBonusPresenter : public CoinsRewardPresenter {
- public:
-  void Initialize() override { Collect(); }
-  void Collect() override;
-  void Consume() override;
-
- protected:
-  void SetBonus(const IBonus& bonus);
-
- private:
-  BonusType type_{};
-};
 
 class SocialConnectBonusPresenter final : public HeldBonusPresenter,
                                           public IStateComponentWithPayload<Ref<ISocialConnectBonus>> {

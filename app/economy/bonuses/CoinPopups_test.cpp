@@ -63,7 +63,7 @@ class LevelUpBonusTest : public CoinPopupsTest {
 };
 
 TEST_F(LevelUpBonusTest, WhoTapsFirstLeavesAsSoonAsTheBackendHasPaid) {
-  Open(popup);
+  OpenScreen(popup);
   EXPECT_THAT(model->Collected, ElementsAre(ElementsAre(BonusType::LevelUpBonus)));
   EXPECT_EQ(TextOf(popup, "TopHeaderText"), "Level 8");
   EXPECT_EQ(Reward(popup), "12,500 coins");
@@ -84,7 +84,7 @@ TEST_F(LevelUpBonusTest, WhoTapsFirstLeavesAsSoonAsTheBackendHasPaid) {
 
 TEST_F(LevelUpBonusTest, LeavesByItselfAfterAWhile) {
   models->Get<TestLevels>()->Won.HasUnlockedBet = true;
-  Open(popup);
+  OpenScreen(popup);
   EXPECT_EQ(Reward(popup), "12,500 and a bet");
   model->Collections.at(0)->Dispatch();
   Reach(LevelUpPopupAnimationState::LevelUpIn);
@@ -106,7 +106,7 @@ class ManualBonusTest : public CoinPopupsTest {
     gift->NotificationText = "Have fun";
     popup->Get<ManualBonusPresenter>()->SetPayload(gift);
     CountCompletions<ManualBonusPresenter>(popup);
-    Open(popup);
+    OpenScreen(popup);
   }
 
   const Lumen::Handle<Lumen::Object> popup = Make(R"({"name": "Manual",
@@ -165,7 +165,7 @@ TEST_F(CoinPopupsTest, ConnectingAnAccountPays) {
   bonus->Amount = 10'000;
   popup->Get<SocialConnectBonusPresenter>()->SetPayload(bonus);
   CountCompletions<SocialConnectBonusPresenter>(popup);
-  Open(popup);
+  OpenScreen(popup);
   EXPECT_EQ(Reward(popup), "10,000");
   Tap(popup, "CollectButton");
   EXPECT_EQ(TextOf(popup, "CollectButtonText"), "Wait");
@@ -188,7 +188,7 @@ TEST_F(CoinPopupsTest, TakingPartInAClubHasBeenPaidAlready) {
   bonus->Amount = 3000;
   popup->Get<ClubParticipationBonusPresenter>()->SetPayload(bonus);
   CountCompletions<ClubParticipationBonusPresenter>(popup);
-  Open(popup);
+  OpenScreen(popup);
   EXPECT_EQ(TextOf(popup, "CoinsAmountText"), "3,000 coins");
   EXPECT_EQ(model->Refreshes, 1);
   Tap(popup, "CollectButton");
@@ -202,7 +202,7 @@ TEST_F(CoinPopupsTest, NothingIsShared) {
       "components": [{"class": "Prefabs.Components.ShareProperties"}], "children": [
         {"name": "Toggle", "components": [{"class": "Lumen.Toggle"}]},
         {"name": "Label", "components": [{"class": "Lumen.Label"}]}]})");
-  Open(option);
+  OpenScreen(option);
   EXPECT_TRUE(option->Find("Toggle")->Get<Lumen::Toggle>()->On());
   EXPECT_FALSE(option->Active());
 }

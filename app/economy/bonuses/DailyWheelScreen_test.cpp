@@ -37,7 +37,7 @@ class DailyWheelTest : public BonusScreenTest {
     const auto presenter = screen->Get<Norvik::DailyWheelPresenter>();
     presenter->SetPayload(bonuses);
     presenter->ContinueToLobby.Add(this, [this] { ++left; });
-    Open(screen);
+    OpenScreen(screen);
   }
 
   void Reach(Moment moment) const { screen->GetBelow<DailyWheelAnimation>()->AnimationComplete(moment); }
@@ -146,7 +146,7 @@ TEST_F(DailyWheelTest, TheCashbackPanelHasNoAmountYet) {
       "components": [{"class": "Prefabs.Popups.CashbackBonusProperties"}], "children": [
         {"name": "BonusFooterValue", "components": [{"class": "Lumen.Label"}]},
         {"name": "BonusNotAchievedValue", "components": [{"class": "Lumen.Label"}]}]})");
-  Open(panel);
+  OpenScreen(panel);
   EXPECT_EQ(TextOf(panel, "BonusFooterValue"), "???");
   EXPECT_FALSE(panel->Find("BonusNotAchievedValue")->Active());
 }

@@ -12,7 +12,6 @@
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
@@ -77,10 +76,6 @@ class BonusScreenTest : public testing::Test, public Tracked {
   static Lumen::Handle<Lumen::Object> Make(std::string_view json) {
     return PrefabObject::Instantiate(MakeRef<Lumen::Template>("screen.prefab", KeptJson::Parse(json)), {},
                                      false, false, false);
-  }
-  static void Open(const Lumen::Handle<Lumen::Object>& screen) { OpenScreen(screen); }
-  static std::string TextOf(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
-    return screen->Find(path)->Get<Lumen::Label>()->Text();
   }
   static std::string StateOf(const Lumen::Handle<Lumen::Object>& screen) {
     return std::string(screen->GetBelow<Lumen::Animator>()->State());

@@ -52,9 +52,14 @@ void TimeBonusPresenter::Tick() {
 
 void TimeBonusPresenter::Collect() {
   isCollecting_ = true;
+  // Without the screen no coins fly, and nobody else would show the new balance.
+  const auto showWithoutScreen = [screen = Lumen::Handle(this), wallet = Get<IWalletModel>()] {
+    if (!screen && wallet) wallet->SynchronizeDisplayBalance();
+  };
   Get<IBonusModel>()
       ->Collect(BonusType::TimeBonus)
       ->Then(this, &TimeBonusPresenter::OnCollected)
+      ->Then(showWithoutScreen)
       ->Fail(this, &TimeBonusPresenter::OnCollectionFailed);
 }
 

@@ -56,7 +56,7 @@ class TimeBonusTest : public BonusScreenTest {
 TEST_F(TimeBonusTest, PaysFromTheFirstFullBarOnAndCountsAnew) {
   Lumen::Object::Make("Purse")->Add<ParticleAttractorTarget>();
   StartPeriod();
-  Open(button);
+  OpenScreen(button);
   EXPECT_EQ(Shown(), "04:00:00 left");
   Wait(TimeSpan::FromSeconds(3599));
   EXPECT_EQ(Shown(), "03:00:01 left");
@@ -93,7 +93,7 @@ TEST_F(TimeBonusTest, PaysFromTheFirstFullBarOnAndCountsAnew) {
 
 TEST_F(TimeBonusTest, AFullOneKeepsItsLastText) {
   StartPeriod(2);
-  Open(button);
+  OpenScreen(button);
   Wait(TimeSpan::FromSeconds(7199));
   Wait(TimeSpan::FromSeconds(1));
   EXPECT_EQ(Shown(), "00:00:01 left");
@@ -101,7 +101,7 @@ TEST_F(TimeBonusTest, AFullOneKeepsItsLastText) {
 }
 
 TEST_F(TimeBonusTest, FollowsABonusThatIsReplacedMeanwhile) {
-  Open(button);
+  OpenScreen(button);
   EXPECT_EQ(Shown(), "");
   EXPECT_FALSE(IsAlive());
   StartPeriod(3);
@@ -115,11 +115,21 @@ TEST_F(TimeBonusTest, FollowsABonusThatIsReplacedMeanwhile) {
   EXPECT_EQ(Shown(), "Collect");
 }
 
+TEST_F(TimeBonusTest, PaysAlsoWhoHasLeftMeanwhile) {
+  StartPeriod(0);
+  OpenScreen(button);
+  Tap(button, "Button");
+  button->Destroy();
+  EXPECT_EQ(Shows(), "");
+  model->Collections.at(0)->Dispatch();
+  EXPECT_EQ(Shows(), "synchronise ");
+}
+
 TEST_F(TimeBonusTest, AFailedCollectionEndsInARestart) {
   int restarts = 0;
   models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
   StartPeriod(0);
-  Open(button);
+  OpenScreen(button);
   Tap(button, "Button");
   model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
   EXPECT_EQ(DismissError(), Error::InvalidBonus->Description);

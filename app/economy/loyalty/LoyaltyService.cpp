@@ -6,6 +6,7 @@
 #include "contracts/player/Player.h"
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
+#include "core/log/Log.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/IPersistentStore.h"
@@ -33,6 +34,8 @@ LoyaltyService::LoyaltyService(Ref<IPersistentStore> storage, Ref<IUserService> 
 }
 
 void LoyaltyService::Restore() {
+  const auto account = storage_->Strings.find(AccountKey);
+  if (account != storage_->Strings.end()) account_ = account->second;
   const auto level = storage_->Numbers.find(LevelKey);
   const auto points = storage_->Numbers.find(PointsKey);
   if (level == storage_->Numbers.end() || points == storage_->Numbers.end()) return;
@@ -43,9 +46,8 @@ void LoyaltyService::OnUserUpdated() {
   const auto player = user_->Player();
   const auto stored = std::tuple(storage_->Strings, storage_->Numbers);
   if (player->GameAccountId) {
-    Text& account = storage_->Strings[AccountKey];
-    if (account && account != player->GameAccountId) Model()->ForgetUserLevel();
-    account = player->GameAccountId;
+    if (account_ && account_ != player->GameAccountId) Model()->ForgetUserLevel();
+    storage_->Strings[AccountKey] = account_ = player->GameAccountId;
   }
   storage_->Numbers[LevelKey] = player->LoyaltyLevelPosition;
   storage_->Numbers[PointsKey] = player->LoyaltyPoints;
@@ -65,7 +67,9 @@ void LoyaltyService::OnInitData(const Ref<IInitData>& session) {
     if (number != tablesAsked_) return;  // a later session has asked again
     Model()->UpdateLoyaltyMetaData(isEnabled, table->LoyaltyLevels, table->LoyaltyBonusTable);
   };
-  api_->Loyalty(token)->Then(this, take);
+  api_->Loyalty(token)->Then(this, take)->Fail(this, [this](const Failure& why) {
+    Log::Warn(this, "The loyalty table stays as it was: {0}", why->what());
+  });
 }
 
 }  // namespace Veltro

@@ -8,7 +8,6 @@
 #include "backend/routing/TestUser.h"
 #include "base/ProcessState.h"
 #include "contracts/player/Player.h"
-#include "core/toolkit/VirtualLumen.h"
 #include "lumen/device/App.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/TestFrames.h"
@@ -36,8 +35,7 @@ class LoyaltyServiceTest : public testing::Test {
   }
   void Start() {
     FileManagerFactory::OpenSettingStore("loyalty");
-    const auto api = MakeRef<LoyaltyApi>(MakeRef<Networking::LumenRequestExecutor>(
-        VirtualLumen::Lumen::Instance(), VirtualLumen::CoroutineScheduler::Instance()));
+    const auto api = MakeRef<LoyaltyApi>(MakeRef<Networking::LumenRequestExecutor>());
     api->Host = server.Url();
     api->OverrideBasePath = "/api";
     const auto app = MakeRef<ApplicationContext>();
@@ -94,6 +92,9 @@ TEST_F(LoyaltyServiceTest, ThePlaceSurvivesRestartsButNoChangeOfAccount) {
   Restart();
   Player("B", 3, 20000);  // gained elsewhere
   EXPECT_TRUE(Known().UserLevel()->HasLevelledUp);
+  FileManagerFactory::WipeAllPersistentData();
+  Player("D", 4, 30000);
+  EXPECT_FALSE(Known().UserLevel()->HasLevelledUp);
   Player("C", -1, -1);
   EXPECT_FALSE(Known().UserLevel());
   Restart();

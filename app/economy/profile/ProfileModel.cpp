@@ -1,7 +1,7 @@
 #include "app/economy/profile/ProfileModel.h"
 
 #include "backend/routing/DataRouterService.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/SamePlayer.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "games/assets/TextureLibraries.h"
 #include "platform/context/IVeltroContext.h"
@@ -60,8 +60,8 @@ Ref<Promise<Ref<PlayerProfileClient::IInlineResponse200>>> ProfileModel::Retriev
 
 // Before the caller hears of it. The answer to a question about another player comes too late.
 Ref<Promise<IProfileModel::Profile>> ProfileModel::Keeping(const Ref<Promise<Profile>>& answer) {
-  answer->Then(this, [this, asked = api_.Token()](const Profile& profile) {
-    if (asked == api_.Token()) profileInfo_ = profile;
+  answer->Then(this, [this, same = SamePlayer(VeltroContext()->User())](const Profile& profile) {
+    if (same()) profileInfo_ = profile;
   });
   return answer;
 }

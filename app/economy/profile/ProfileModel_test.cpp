@@ -33,6 +33,7 @@ TEST_F(ProfileModelTest, WhatIsSavedIsKeptUntilAnotherPlayerComes) {
   models->Answer("/api/player_profile", R"({"user_id": 3, "default_name": "Player 3", "name": "Ann"})");
   models->StartSession();
   const auto saving = profile->CreateProfile("Ann", {}, 163, 7, 0, {});
+  models->Context->App()->SetApiToken("U");  // the same player's next one
   Text name;
   saving->Then([&](const auto&) { name = profile->ProfileInfo()->Name; });
   EXPECT_EQ(Settled(saving), PromiseState::Fulfilled);

@@ -28,7 +28,8 @@ void TutorialModel::Load() {
   tabs_.clear();
   for (const TutorialData& tab : data->TutorialData) {
     if (tab.TabNameKey.empty() || tab.InformationKey.empty()) {
-      Log::Error(this, "Tab Name Key or Information Key is null/empty");
+      // As an error it would start the app anew, each time.
+      Log::Warn(this, "Tab Name Key or Information Key is null/empty");
       continue;
     }
     const auto name = TranslationKeyNamed(tab.TabNameKey);

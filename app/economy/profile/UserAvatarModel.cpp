@@ -18,7 +18,7 @@ Ref<Promise<>> UserAvatarModel::PreloadAvatar() {
       ->Fail(this, [this](const Failure& why) {
         Log::Warn(this, "Failed to load user avatar with exception: {0}", why);
       });
-  return Following<>(picture, [](const auto&) {});
+  return OutcomeOf(picture);
 }
 
 }  // namespace Veltro

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/toolkit/VirtualLumen.h"
 #include "lumen/scene/TestFrames.h"
 #include "sandbox/server/Server.h"
 
@@ -23,8 +22,7 @@ class BonusesApiTest : public testing::Test {
     return refusal;
   }
 
-  BonusesApi api{MakeRef<Networking::LumenRequestExecutor>(VirtualLumen::Lumen::Instance(),
-                                                           VirtualLumen::CoroutineScheduler::Instance())};
+  BonusesApi api{MakeRef<Networking::LumenRequestExecutor>()};
   const Ref<BonusCollectRequestDataParams> body = MakeRef<BonusCollectRequestDataParams>();
 };
 

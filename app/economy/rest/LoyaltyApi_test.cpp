@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/toolkit/VirtualLumen.h"
 #include "lumen/scene/TestFrames.h"
 #include "sandbox/server/Server.h"
 
@@ -12,8 +11,7 @@ namespace {
 
 TEST(LoyaltyApiTest, ReadsTheTableWholeOrNotAtAll) {
   Server server;
-  LoyaltyApi api{MakeRef<Networking::LumenRequestExecutor>(VirtualLumen::Lumen::Instance(),
-                                                           VirtualLumen::CoroutineScheduler::Instance())};
+  LoyaltyApi api{MakeRef<Networking::LumenRequestExecutor>()};
   api.Host = server.Url();
   api.OverrideBasePath = "/api";
   const auto ask = [&](const std::string& level) {

@@ -39,25 +39,34 @@ std::vector<Ref<IUncollectedReward>> RewardsManager::GetUncollectedRewardsFromSo
 
 void RewardsManager::Add(const Entries& entries) {
   std::vector<Ref<IReward>> touched;
+  auto place = uncollected_.begin();  // most answers are in order, so the next one belongs behind it
   for (const auto& entry : *entries) {
-    (entry->Collected ? collected_ : uncollected_).try_emplace(KeyOf(*entry), entry);
+    if (entry->Collected) {
+      collected_.try_emplace(KeyOf(*entry), entry);
+    } else {
+      place = std::next(uncollected_.try_emplace(place, KeyOf(*entry), entry));
+    }
     if (entry->Item) touched.push_back(entry->Item);
   }
   if (!touched.empty()) RewardsAdded.Raise(MakeList(std::move(touched)));
 }
 
 void RewardsManager::Update(const Entries& entries) {
+  if (!entries) return;
   Add(entries);
   Updated.Raise();
 }
 
 void RewardsManager::Sync(const Entries& entries, const std::vector<RewardSourceType>& types) {
+  if (!entries) return;
   std::set<Key> kept;
-  for (const auto& entry : *entries) kept.insert(KeyOf(*entry));
+  for (const auto& entry : *entries) kept.insert(kept.end(), KeyOf(*entry));
+  auto next = kept.begin();  // both are walked in the same order
   std::erase_if(uncollected_, [&](const auto& one) {
     const auto& [key, entry] = one;
     const bool isAskedFor = types.empty() || std::ranges::find(types, entry->Source) != types.end();
-    return isAskedFor && !kept.contains(key);
+    while (next != kept.end() && *next < key) ++next;
+    return isAskedFor && (next == kept.end() || *next != key);
   });
   Update(entries);
 }

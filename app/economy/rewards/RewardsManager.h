@@ -20,6 +20,7 @@ class RewardsManager {
   std::vector<Ref<IUncollectedReward>> GetUncollectedRewardsFromSource(
       const std::optional<RewardSource>& source) const;
 
+  // An absent list changes nothing.
   void Update(const Entries& entries);
   // The entries are all that there are; where types are given, all of these.
   void Sync(const Entries& entries, const std::vector<RewardSourceType>& types = {});

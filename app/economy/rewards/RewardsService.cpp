@@ -1,7 +1,7 @@
 #include "app/economy/rewards/RewardsService.h"
 
 #include "backend/api/IEbrix.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/SamePlayer.h"
 #include "contracts/missions/MissionsData.h"
 #include "contracts/session/InitData.h"
 #include "core/promises/Follow.h"
@@ -16,7 +16,7 @@ RewardsService::RewardsService(Ref<RewardsManager> rewards, Ref<IEbrix> ebrix, R
   Router()->Subscribe<ICollectRewardPush>(
       this, [this](const Ref<ICollectRewardPush>& push) { Model()->Update(push->Rewards); });
   Router()->Subscribe<IMissionProgressPush>(this, [this](const Ref<IMissionProgressPush>& push) {
-    if (push->Rewards && push->Rewards->Rewarded) Model()->Update(push->Rewards->Rewarded);
+    if (push->Rewards) Model()->Update(push->Rewards->Rewarded);
   });
   Router()->Subscribe<IInitData>(this, [this](const Ref<IInitData>&) { Refresh({}); });
   user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) { Model()->Clear(); });
@@ -34,13 +34,13 @@ Ref<Promise<>> RewardsService::Collect(const std::vector<Ref<IUncollectedReward>
     if (entry->UncollectedRewardId) ids.push_back(*entry->UncollectedRewardId);
   }
   const auto answer = Ebrix()->CollectRewards(MakeList(std::move(ids)));
-  answer->Then(this, [this, same = SamePlayer()](const Ref<IRewardsCollectedData>& data) {
+  answer->Then(this, [this, same = SamePlayer(user_)](const Ref<IRewardsCollectedData>& data) {
     if (!data->CollectedRewards || !same()) return;
     std::vector<std::int64_t> collected;
     for (const auto& reward : *data->CollectedRewards) collected.push_back(reward->Id);
     Model()->Collect(collected);
   });
-  return Following<>(answer, [](const auto&) {});
+  return OutcomeOf(answer);
 }
 
 Ref<Promise<>> RewardsService::Refresh(const std::vector<RewardSourceType>& types) {
@@ -53,15 +53,10 @@ Ref<Promise<>> RewardsService::Refresh(const std::vector<RewardSourceType>& type
     }
   }
   const auto answer = Ebrix()->GetUncollectedRewards(MakeList(std::move(names)));
-  answer->Then(this, [this, asked, same = SamePlayer()](const Ref<IUncollectedRewardsData>& data) {
-    if (data->UncollectedRewards && same()) Model()->Sync(data->UncollectedRewards, asked);
+  answer->Then(this, [this, asked, same = SamePlayer(user_)](const Ref<IUncollectedRewardsData>& data) {
+    if (same()) Model()->Sync(data->UncollectedRewards, asked);
   });
-  return Following<>(answer, [](const auto&) {});
-}
-
-std::function<bool()> RewardsService::SamePlayer() const {
-  return
-      [user = user_, account = user_->PlatformAccountId()] { return user->PlatformAccountId() == account; };
+  return OutcomeOf(answer);
 }
 
 }  // namespace Veltro

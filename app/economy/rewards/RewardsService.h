@@ -18,9 +18,6 @@ class RewardsService final : public BaseServiceOf<RewardsManager>, public IRewar
   Ref<Promise<>> Refresh(const std::vector<RewardSourceType>& types) override;
 
  private:
-  // For answers that come after the player has changed.
-  std::function<bool()> SamePlayer() const;
-
   const Ref<IUserService> user_;
 };
 

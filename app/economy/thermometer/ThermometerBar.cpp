@@ -84,6 +84,7 @@ float ThermometerBarPresenter::GetDecrementPerSecond(float deltaTime) {
 }
 
 std::int32_t ThermometerBarPresenter::Pool::Draw() {
+  if (count_ == 0) throw InvalidOperationException("There is nothing to draw from");
   if (left_.empty()) {
     left_.resize(static_cast<std::size_t>(count_));
     std::iota(left_.begin(), left_.end(), 0);

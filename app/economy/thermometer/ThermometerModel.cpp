@@ -26,7 +26,7 @@ void ThermometerModel::Dispose() {
 Ref<Promise<>> ThermometerModel::InitThermometer() {
   const auto answer = api_->ThermometerGet(api_.Token());
   answer->Then(this, [this](const Ref<IThermometerData>& data) { Apply(data->ThermometerConfig); });
-  return Following<>(answer, [](const auto&) {});
+  return OutcomeOf(answer);
 }
 
 Ref<Promise<Ref<IPrizeCollectResponse>>> ThermometerModel::Collect(std::int64_t collectId) {

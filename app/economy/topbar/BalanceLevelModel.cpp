@@ -33,13 +33,10 @@ void BalanceLevelModel::Dispose() {
 
 Ref<Promise<>> BalanceLevelModel::UpdateBalanceLevelList() {
   const auto answer = balanceLevelApi_->BalanceLevelsListGet(balanceLevelApi_.Token());
-  const auto loaded = MakeRef<Promise<>>();
-  answer->Then(this, [this, loaded](const Ref<IBalanceLevelList>& list) {
+  answer->Then(this, [this](const Ref<IBalanceLevelList>& list) {
     if (list->BalanceLevels) balanceLevels_ = list->BalanceLevels;
-    loaded->Dispatch();
   });
-  FailLike(answer, loaded);
-  return loaded;
+  return OutcomeOf(answer);
 }
 
 void BalanceLevelModel::InitializeBalanceLevels() {

@@ -148,11 +148,10 @@ void MissionsTopBarView::OnMissionsLoaded() {
   cycle_ = StartRoutine(MissionListCycle(inLobby));
 }
 
-void MissionsTopBarView::OnMissionsUpdate(const std::vector<ActiveObjective>&) {
-  const auto& rows = Presenter()->ActiveObjectives();
+void MissionsTopBarView::OnMissionsUpdate(const std::vector<ActiveObjective>& changed) {
   // The player first sees that she has completed it.
-  if (!rows.empty() &&
-      (rows.back().Objective->Status == MissionObjectiveStatusType::Completed || rows.back().Progress >= 1)) {
+  if (!changed.empty() && (changed.back().Objective->Status == MissionObjectiveStatusType::Completed ||
+                           changed.back().Progress >= 1)) {
     StartRoutine(RearrangeMissionObjectivesWithDelay());
   } else {
     Presenter()->RearrangeMissions();

@@ -210,10 +210,12 @@ TEST_F(MissionsTopBarTest, PushesMoveTheMissionsOfThePlayersOwnClub) {
   EXPECT_EQ(Shown(), "a 50%");
   Push(7, {{"b", 600}, {"unknown", 700}});
   EXPECT_EQ(Shown(), "b 60%");
-  Push(7, {{"a", 1000, "completed"}});  // it stands last, and the player first sees it there
+  Push(7, {{"a", 1000, "completed"}});  // the player first sees that
   EXPECT_EQ(Shown(), "b 60%");
   Pass(2);
   EXPECT_EQ(Shown(), "b 60%") << "What is done goes behind what isn't";
+  Push(7, {{"a", 1000, "completed"}, {"b", 700}});
+  EXPECT_EQ(Shown(), "b 70%") << "The last one that moved decides";
 }
 
 TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {

@@ -167,9 +167,8 @@ std::vector<Ref<IJackpotWin>> JackpotsModel::GetJackpotWins(const std::type_info
 Ref<Promise<>> JackpotsModel::CollectJackpotWins(const std::type_info& type) {
   const auto chain = PromiseChain::Make();
   for (const auto& win : GetJackpotWins(type)) {
-    chain->Chain(this, [this, id = win->Id] {
-      return Following<>(VeltroContext()->Ebrix()->CollectJackpotWin(id), [](const auto&) {});
-    });
+    chain->Chain(this,
+                 [this, id = win->Id] { return OutcomeOf(VeltroContext()->Ebrix()->CollectJackpotWin(id)); });
   }
   return chain->Do();
 }

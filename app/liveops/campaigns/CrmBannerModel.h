@@ -6,9 +6,10 @@
 namespace Veltro {
 
 // There are no campaigns yet.
-class CrmBannerModel final : public Model, public virtual ICrmBannerModel {
+class NoCrmBanner final : public Model, public virtual ICrmBannerModel {
  public:
   Ref<ICrmBanner> Crm() const override { return nullptr; }
 };
+using CrmBannerModel = NoCrmBanner;
 
 }  // namespace Veltro

@@ -6,9 +6,10 @@
 namespace Veltro {
 
 // No campaign brings messages yet.
-class CrmTileModel final : public Model, public virtual ICrmTileModel {
+class NoCrmTiles final : public Model, public virtual ICrmTileModel {
  public:
   std::vector<Ref<ICrmTile>> TryGetCrmsForTile(const Text&) const override { return {}; }
 };
+using CrmTileModel = NoCrmTiles;
 
 }  // namespace Veltro

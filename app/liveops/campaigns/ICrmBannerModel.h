@@ -6,7 +6,7 @@
 namespace Veltro {
 
 // The campaign that the lobby's top bar points to.
-class ICrmBanner : public ILiveOpsItem {
+class ICrmBanner : public virtual ILiveOpsItem {
  public:
   virtual void ShowBanner() = 0;  // the player sees it
   virtual void ClickBanner() = 0;

@@ -8,7 +8,7 @@
 namespace Veltro {
 
 // A campaign's message that lies on a tile of the lobby.
-class ICrmTile : public ILiveOpsItem {
+class ICrmTile : public virtual ILiveOpsItem {
  public:
   virtual Ref<Lumen::Texture> TileImage() const = 0;
   virtual void ShowTile() = 0;   // players can see it

@@ -29,7 +29,7 @@ void LobbyPreloaderPresenter::OnStartState() {
 Ref<Promise<>> LobbyPreloaderPresenter::PerformGameUpdate() {
   const auto request = MakeRef<GameUpdateRequest>();
   request->User = request->Bonuses = request->Jackpots = request->GameCategories = true;
-  return Following<>(GetVeltroContext()->Ebrix()->GameUpdateCall(request), [](const auto&) {});
+  return OutcomeOf(GetVeltroContext()->Ebrix()->GameUpdateCall(request));
 }
 
 // Also after a failure: else the first lobby would open with an empty purse.

@@ -1,6 +1,7 @@
 #include "app/payments/bridges/AmazonStoreObjectFactory.h"
 
 #include "app/payments/bridges/JsonParser.h"
+#include "base/Redact.h"
 #include "core/log/Log.h"
 
 namespace Veltro {
@@ -76,6 +77,7 @@ Ref<IAppStoreTransaction> AmazonStoreObjectFactory::CreateTransaction(const Text
     const JsonValue user = ObjectIn(message, "userData");
     const JsonValue receipt = ObjectIn(message, "receipt");
     const Text receiptId = Parser::Value<Text>(receipt, "receiptId");
+    KeepSecret(receiptId.value_or(""));  // it is the transaction's id too, which stands in many lines
     JsonWriter proof;
     proof.BeginObject().Key("user_id").Value(Parser::Value<Text>(user, "userId"));
     proof.Key("receipt_id").Value(receiptId).EndObject();

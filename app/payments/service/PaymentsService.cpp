@@ -212,9 +212,11 @@ Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IStoreProduct>& produ
     return Refused<Sale>(MakeFailure<ArgumentException>(
         Format("Product is not available to buy, productId: {0}", product->ProductId)));
   }
-  if (OpenOrder()) {
-    return Refused<Sale>(
-        MakeFailure<InvalidOperationException>("Cannot transition to Purchasing state from: Purchasing"));
+  // The store would refuse it too, but the backend could take its intent for that of the order that is held.
+  const bool isBusy = !!OpenOrder();
+  if (isBusy || store_->HasPendingPurchases()) {
+    return Refused<Sale>(MakeFailure<InvalidOperationException>(
+        Format("Cannot transition to Purchasing state from: {0}", isBusy ? "Purchasing" : "Deferred")));
   }
   refused_ = nullptr;
   const auto order = order_ = MakeRef<Order>(LedgerEntry{.ProductId = product->ProductId,

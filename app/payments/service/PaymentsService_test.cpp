@@ -247,11 +247,23 @@ TEST_F(PaymentsServiceTest, WhatIsPaidCanBeCreditedAfterTheNextStart) {
   EXPECT_TRUE(wallet->IsResumptionRequired());
   EXPECT_THAT(Ledger(), AllOf(HasSubstr("G2"), Not(HasSubstr("G1")), Not(HasSubstr("G3"))));
 
-  // Nothing else can be bought, and the backend mustn't take that for the older order.
+  // Nothing else can be bought, and the backend hears of no intent that it could take for the older order's.
   Told();
   EXPECT_EQ(Outcome(Buy("coins_large")), "Cannot transition to Purchasing state from: Deferred");
-  WaitForIntents(3);
-  EXPECT_EQ(Told().back(), "DELETE /api/purchase_intent?api_token=T&intent_id=i2&reason=FAILED ");
+  EXPECT_THAT(Told(), IsEmpty());
+}
+
+TEST_F(PaymentsServiceTest, WhatTheStoreRefusesIsWithdrawn) {
+  StartApp();
+  answers["fetch com.veltro.gems"] = [] {};
+  const auto item = MakeRef<Product>();
+  item->StoreProductId = "com.veltro.gems";
+  const auto catalog = MakeRef<Catalog>();
+  catalog->Products = MakeList<Ref<IProduct>>({item});
+  wallet->Purchase(item, catalog, nullptr, {});
+  EXPECT_EQ(Outcome(Buy("coins_large")), "Cannot transition to Purchasing state from: Fetching");
+  WaitForIntents(2);
+  EXPECT_EQ(Told().back(), "DELETE /api/purchase_intent?api_token=T&intent_id=i1&reason=FAILED ");
 }
 
 TEST_F(PaymentsServiceTest, OnePurchaseAtATimeKeepsItsOwnIntent) {

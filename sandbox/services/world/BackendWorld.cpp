@@ -23,9 +23,9 @@ ServerAnswer JsonAnswer(std::string text) {
 }
 
 // Of whoever calls a small service.
-Account& CallerOf(BackendWorld& world, const ServerRequest& request) {
+Account& CallerOf(BackendWorld& world, const ServerRequest& request, const std::string& tokenName) {
   const auto query = request.Query();
-  const auto token = std::ranges::find(query, "api_token", &FormField::Name);
+  const auto token = std::ranges::find(query, tokenName, &FormField::Name);
   Account* account = token == query.end() ? nullptr : world.FindAccount(&Account::ApiToken, token->Value);
   if (!account) BackendCall::Refuse(BackendWorld::PlayerUnknown, "There is no player with this token");
   return *account;
@@ -108,9 +108,13 @@ Account* BackendWorld::FindAccount(std::string Account::*member, std::string_vie
 void BackendWorld::Answer(std::string path, std::function<void(BackendCall&)> handler) {
   routes_[std::move(path)].Handlers.push_back(std::move(handler));
 }
-void BackendWorld::AnswerService(std::string path, std::function<void(BackendCall&)> handler) {
+void BackendWorld::AnswerService(std::string path, std::function<void(BackendCall&)> handler,
+                                 std::string tokenName) {
   Route& route = routes_[std::move(path)];
-  route.Find = &CallerOf;
+  route.Find = [tokenName = std::move(tokenName)](BackendWorld& world,
+                                                  const ServerRequest& request) -> Account& {
+    return CallerOf(world, request, tokenName);
+  };
   route.Handlers.push_back(std::move(handler));
   route.IsService = true;
 }
@@ -127,6 +131,9 @@ void BackendWorld::Every(TimeSpan pause, std::function<void(BackendWorld&)> work
 }
 void BackendWorld::Push(std::string channel, std::string message) {
   messages_.push_back({std::move(channel), std::move(message)});
+}
+void BackendWorld::Publish(std::string channel, std::string data) {
+  messages_.push_back({std::move(channel), std::move(data), true});
 }
 void BackendWorld::Tell(const Account& account, std::string_view event,
                         const std::function<void(JsonWriter&)>& write) {

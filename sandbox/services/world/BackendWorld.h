@@ -53,16 +53,18 @@ class BackendWorld : public Corners {
 
   // Handlers of one path run in the order of their rows. What they don't write comes from the path's sample.
   void Answer(std::string path, std::function<void(BackendCall&)> handler);
-  // One of the small services beside the backend. Those who call it name themselves in the query alone, and
-  // hear of a refusal by the status 422.
+  // One of the small services beside the backend. Those who call it name themselves in the query alone, by
+  // the member of that name, and hear of a refusal by the status 422.
   void AnswerService(
-      std::string path, std::function<void(BackendCall&)> handler = [](BackendCall&) {});
+      std::string path, std::function<void(BackendCall&)> handler = [](BackendCall&) {},
+      std::string tokenName = "api_token");
   // Finds or makes the account of a call that may come without one.
   void Admit(std::string path, std::function<Account&(BackendWorld&, const ServerRequest&)> find);
   // What happens again and again without a call.
   void Every(TimeSpan pause, std::function<void(BackendWorld&)> work);
   // To all who listen to the channel, once the call or change that runs has been answered.
   void Push(std::string channel, std::string message);
+  void Publish(std::string channel, std::string data);  // the same for the channels of live events
   // An event for one player, whose other members the function writes.
   void Tell(const Account& account, std::string_view event, const std::function<void(JsonWriter&)>& write);
   // Something that browsers look at.
@@ -95,6 +97,7 @@ class BackendWorld : public Corners {
   struct Message {
     std::string Channel;
     std::string Text;  // JSON
+    bool IsPublished = false;
   };
   std::vector<Message> TakeMessages() { return std::exchange(messages_, {}); }
   ServerAnswer Serve(const ServerRequest& request, const JsonValue& sample);

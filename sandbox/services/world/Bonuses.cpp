@@ -170,17 +170,11 @@ class HeldBonuses {
     }
   }
 
-
   void Grant(std::string_view type, std::int64_t coins) {
     HeldBonus bonus = Find(type);
     bonus.Set("amount", bonus["amount"] + coins);
     bonus.SetCollected(false);
-    Keep(bonus);
-    world_.Tell(account_, "bonuses_updated", [&](JsonWriter& json) {
-      json.Key("bonuses").BeginArray();
-      bonus.Write(json);
-      json.EndArray();
-    });
+    KeepAndTell(bonus);
   }
 
   void AddLoss(std::int64_t coins) {
@@ -189,7 +183,7 @@ class HeldBonuses {
     if (parts == corner_.CashbackRest) return;
     corner_.CashbackRest = parts % CashbackPart;
     cashback.Set("amount", std::min(cashback["amount"] + parts / CashbackPart, cashback["max_value"]));
-    Keep(cashback);
+    KeepAndTell(cashback);
   }
 
  private:
@@ -203,6 +197,14 @@ class HeldBonuses {
     throw Exception("There is no bonus " + std::string(type));
   }
   void Keep(const HeldBonus& bonus) { corner_.Bonuses[bonus.Type()] = bonus.State(); }
+  void KeepAndTell(const HeldBonus& bonus) {
+    Keep(bonus);
+    world_.Tell(account_, "bonuses_updated", [&](JsonWriter& json) {
+      json.Key("bonuses").BeginArray();
+      bonus.Write(json);
+      json.EndArray();
+    });
+  }
 
   std::int64_t MultiplierOf(const HeldBonus& cashback) const {
     const std::int64_t tier = LoyaltyTierOf(world_, account_);

@@ -4,7 +4,6 @@
 
 #include <array>
 #include <fstream>
-#include <sstream>
 
 #include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
@@ -16,11 +15,9 @@ constexpr int GameUnknown = 11;
 
 // Empty for a package that nobody has built yet.
 std::string SignatureOf(const std::filesystem::path& package) {
-  const std::ifstream file(package, std::ios::binary);
-  if (!file) return "";
-  std::ostringstream text;
-  text << file.rdbuf();
-  const std::string bytes = std::move(text).str();
+  if (!is_regular_file(package)) return "";
+  std::string bytes(file_size(package), '\0');
+  std::ifstream(package, std::ios::binary).read(bytes.data(), std::ssize(bytes));
   std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
   unsigned size = 0;
   EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_sha256(), nullptr);

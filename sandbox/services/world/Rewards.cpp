@@ -41,7 +41,6 @@ void CollectRewards(BackendCall& call) {
     json.BeginObject().Key("id").Value(reward["uncollected_reward_id"]).EndObject();
   }
   json.EndArray();
-  call.Member("user").Value("$player");
 }
 
 const Row<BackendWorld> rewards(67, [](BackendWorld& world) {

@@ -1,0 +1,84 @@
+#include "app/liveops/campaigns/CrmManager.h"
+
+#include "app/liveops/campaigns/CrmItem.h"
+#include "app/liveops/campaigns/CrmItemFactory.h"
+#include "core/log/Log.h"
+#include "core/utilities/Given.h"
+
+namespace Veltro {
+
+CrmManager::CrmManager(Ref<const ITime> time, Ref<ICrmCache> crmCache)
+    : time_(Given(std::move(time), "time")), crmCache_(Given(std::move(crmCache), "crmCache")) {}
+
+void CrmManager::OnConfiguration(const Campaigns::CrmConfiguration& configuration) {
+  if (!configuration.DeferredCall) throw ArgumentException("Crm deferred call can't be null.");
+  store_ = MakeRef<CrmStore>(configuration, time_);
+  configuration_ = configuration;
+  for (const auto& entry : crmCache_->Crms()) {
+    const auto& crm = entry->Item1();
+    const auto& expiry = crm->ExpiryInPerUser;
+    if (!expiry || entry->Item2() + TimeSpan::FromSeconds(*expiry) < Now()) continue;
+    CrmItemFactory::Create(crm, shared_from_this(), false, entry->Item2());
+  }
+}
+
+void CrmManager::SetIsEnabled(bool isEnabled) {
+  for (ICrmCollection* items : Store().All()) items->SetIsEnabled(isEnabled);
+}
+
+void CrmManager::Add(const Ref<ICrm>& crm, bool isTopPriority) {
+  if (!crm) return;
+  std::optional<DateTime> shownTime;
+  if (crmCache_->Exists(crm->OfferId)) shownTime = crmCache_->Get(crm->OfferId)->Item2();
+  CrmItemFactory::Create(crm, shared_from_this(), isTopPriority, shownTime);
+}
+
+void CrmManager::AddListener(CrmMoment moment, const CrmKind& kind, CrmListener listener) {
+  ListenersAt(moment)[kind].Add(std::move(listener));
+  if (moment != CrmMoment::Ready || !IsConfigured()) return;
+  for (ICrmCollection* items : Store().All()) items->CheckItemsWithoutListeners();
+}
+
+void CrmManager::RemoveListener(CrmMoment moment, const CrmKind& kind, const CrmListener& listener) {
+  ListenersAt(moment)[kind].Remove(listener);
+}
+
+CrmManager::Listeners& CrmManager::ListenersAt(CrmMoment moment) {
+  return moment == CrmMoment::Ready ? readyListeners_ : removingListeners_;
+}
+
+bool CrmManager::HasListenersFor(const CrmKind& kind) const {
+  const auto found = readyListeners_.find(kind);
+  return found != readyListeners_.end() && found->second.HasListeners();
+}
+
+bool CrmManager::Show(const Ref<CrmItem>& item) {
+  const Ref<ICrm>& crm = item->Crm();
+  if (item->ShouldCache()) {
+    Guard([&] {
+      const bool isKnown = crmCache_->Exists(crm->OfferId);
+      crmCache_->Store(crm, isKnown ? crmCache_->Get(crm->OfferId)->Item2() : Now());
+    });
+  }
+  return Guard([&] { readyListeners_[item->Kind()].Raise(item); });
+}
+
+void CrmManager::Remove(const Ref<CrmItem>& item) {
+  if (item->ShouldCache()) Guard([&] { crmCache_->Remove(item->Crm()); });
+  Guard([&] { removingListeners_[item->Kind()].Raise(item); });
+}
+
+template <class Call>
+bool CrmManager::Guard(const Call& call) const {
+  try {
+    call();
+    return true;
+  } catch (...) {
+    const Failure why = CurrentFailure();
+    Log::Warn(this, "A campaign could not be handed on: {0}", why);
+    InvocationError.Raise(why);
+    return false;
+  }
+}
+
+}  // namespace Veltro

@@ -1,0 +1,207 @@
+#include <gmock/gmock.h>
+
+#include "app/liveops/LiveOpsModel.h"
+#include "app/liveops/LiveOpsTargetActions.h"
+#include "app/liveops/campaigns/TestCampaigns.h"
+#include "app/liveops/campaigns/service/CrmService.h"
+#include "app/liveops/models/CrmBannerModel.h"
+#include "app/liveops/models/CrmModel.h"
+#include "app/liveops/models/CrmTileModel.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
+#include "framework/mvp/ModelLocator.h"
+#include "games/catalogue/GameModel.h"
+#include "lumen/device/Files.h"
+#include "lumen/device/TestFolders.h"
+#include "lumen/drawing/Texture.h"
+#include "lumen/scene/Object.h"
+#include "platform/context/VeltroContext.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Has a picture for every address but "none".
+struct PicturesOnDisk final : ICrmAssetsDownloader {
+  PicturesOnDisk() {
+    const Lumen::TestFolders folders;
+    Lumen::Texture(3, 2).SavePng(folders.Root() / "a.png");
+    Picture = Lumen::Files::Read(folders.Root() / "a.png");
+  }
+  Ref<Promise<List<Ref<Lumen::Stream>>>> Download(
+      const Ref<ICrmDownloadableDeliveryMethod>& method) override {
+    const auto file = MakeRef<Lumen::MemoryStream>(method->Url == "none" ? "" : Picture);
+    return PromiseFactory::CreateFulfilledPromise(MakeList<Ref<Lumen::Stream>>({file, file}));
+  }
+
+  std::string Picture;
+};
+
+class CrmModelsTest : public CampaignsTest, public Tracked {
+ protected:
+  class Models final : public ModelLocator {
+    void CreateModels() override {
+      AddModel<CrmModel>();
+      AddModel<CrmTileModel>();
+      AddModel<CrmBannerModel>();
+      AddModel<PallowLiveOpsModel>();
+      AddModel<BrumFixed::GameModel>();
+    }
+  };
+
+  CrmModelsTest() {
+    configuration.AssetDownloader = MakeRef<PicturesOnDisk>();
+    context->Register<IDataRouterService>(ServiceType::Public, router);
+    context->Register<ICrmService>(ServiceType::Public,
+                                   MakeRef<CrmService>(manager, router, configuration, nullptr));
+    models->SetVeltroContext(context);
+    queue = models->Get<ILiveOpsModel>();
+    StartSession();
+  }
+
+  void StartSession() {
+    const auto limits = MakeRef<CrmConfiguration>();
+    limits->IntervalTime = 1;
+    limits->MaxCrmQueue = 30;
+    const auto settings = MakeRef<ServerConfiguration>();
+    settings->Crm = limits;
+    router->Publish<IConfiguration>(settings);
+    router->Publish<IInitData>(MakeRef<InitData>());
+  }
+  void Send(const std::string& offer, const std::string& method) {
+    router->Publish<ICrm>(Crm(offer, method));
+  }
+  void StepUntilTold(const std::string& offer, const std::string& event) {
+    Lumen::StepUntil([&] { return testing::Matches(testing::Contains(event))(ToldOf(offer)); });
+  }
+  Ref<ILiveOpsItem> NextInQueue() {
+    Lumen::StepUntil([&] { return queue->HasPendingItem(); });
+    const auto item = queue->GetPendingItem();
+    item->Triggered();
+    return item;
+  }
+  static Text OfferOf(const Ref<ILiveOpsItem>& item) {
+    return dynamic_pointer_cast<Veltro::Crm>(item)->OfferId();
+  }
+
+  const Ref<DataRouterService> router = MakeRef<DataRouterService>();
+  const Ref<VeltroContext> context = MakeRef<VeltroContext>();
+  const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
+  Lumen::Handle<ILiveOpsModel> queue;
+};
+
+TEST_F(CrmModelsTest, WhatCanNotBeShownMakesWayForTheNextPopup) {
+  Send("page", R"({"type":"dynamic_crm","url":"u","target":{"type":"blank"}})");
+  Send("upsale", R"({"type":"image_popup","url":"u",
+                     "target":{"type":"product_catalog","catalogs":[{"type":"upsale"}]}})");
+  Send("empty", R"({"type":"image_popup","url":"u","target":{"type":"multiple","targets":[]}})");
+  Send("gift", Method("image_popup"));
+  for (const char* over : {"page", "upsale", "empty"}) {
+    Lumen::StepUntil([&] { return ToldOf(over).size() > 1; });
+    Pass(1);
+  }
+  const auto gift = NextInQueue();
+  const auto coins = dynamic_pointer_cast<ILiveOpsCoinsTargetAction>(gift->TargetAction());
+  gift->Shown();
+  gift->Clicked({});
+  EXPECT_EQ(coins->Outcome()->State(), PromiseState::Fulfilled);
+  EXPECT_THAT(ToldOf("page"), ElementsAre("crm_received", "closed"));
+  EXPECT_THAT(ToldOf("upsale"), ElementsAre("crm_received", "crm_failed_to_load"));
+  EXPECT_THAT(ToldOf("empty"), ElementsAre("crm_received", "closed"));
+  EXPECT_THAT(ToldOf("gift"), ElementsAre("crm_received", "shown", "clicked"));
+}
+
+TEST_F(CrmModelsTest, ARestartBringsBackThePopupThatWasOnTheScreen) {
+  Send("gift", Method("image_popup"));
+  const auto gift = NextInQueue();
+  gift->Shown();
+  models->ResetModels();
+  EXPECT_FALSE(queue->HasPendingItem());
+  StartSession();
+  StartSession();
+  EXPECT_EQ(NextInQueue(), gift);
+  gift->Closed(CrmAction::Secondary);
+
+  models->ResetModels();
+  StartSession();
+  Send("letter", Method("image_popup"));
+  Pass(1);
+  EXPECT_EQ(OfferOf(NextInQueue()), "letter");
+  EXPECT_FALSE(queue->HasPendingItem());
+}
+
+TEST_F(CrmModelsTest, TheNewestMessagesLieOnATile) {
+  const auto news = MakeRef<CrmTileConfiguration>();
+  news->CrmTileId = "news";
+  news->MaxCrms = 2;
+  const auto games = MakeRef<GamesConfiguration>();
+  games->Games = EmptyList();
+  games->GameCategories = {{GameCategory::Featured, MakeList<Ref<ITileConfiguration>>({news})}};
+  router->Publish<IGamesConfiguration>(games);
+
+  const auto tiles = models->Get<ICrmTileModel>();
+  std::string diary;
+  const auto note = [&](const char* sign) {
+    return [&diary, sign](const Text& tile, const Ref<ICrmTile>& crm) {
+      diary += Format("{0}{1}{2} ", tile, sign, OfferOf(crm));
+    };
+  };
+  tiles->CrmAdded.Add(this, note("+"));
+  tiles->CrmRemoved.Add(this, note("-"));
+  Listen<ICrmImageTileDeliveryMethod>();
+  const auto send = [&](const char* offer, const char* tile, const char* url = "u") {
+    const std::size_t before = ready.size();
+    Send(offer, Format(R"({"type":"image_tile","url":"{0}","secondary_url":"s","tile_id_target":"{1}",
+                           "target":{"type":"coins"} })",
+                       url, tile));
+    Lumen::StepUntil([&] { return ready.size() > before; });
+  };
+  send("1", "news");
+  send("1", "news");
+  send("2", "news", "none");
+  send("3", "elsewhere");
+  send("4", "");
+  send("5", "news");
+  send("6", "news");
+  EXPECT_EQ(diary, "news+1 news+5 news-1 news+6 ");
+  EXPECT_EQ(tiles->TryGetCrmsForTile("news").size(), 2);
+  EXPECT_THAT(tiles->TryGetCrmsForTile("elsewhere"), IsEmpty());
+
+  const auto tile = tiles->TryGetCrmsForTile("news").at(0);
+  tile->ShowTile();
+  tile->ClickTile();
+  EXPECT_EQ(tile->State(), LiveOpsItemState::Clicked);
+  EXPECT_THAT(ToldOf("5"), ElementsAre("crm_received", "tile_shown", "tile_clicked"));
+
+  diary = "";
+  Send("order", R"({"type":"remove_tile_image","tile_action_id":"5"})");
+  Send("order", R"({"type":"remove_tile_image","tile_action_id":"1"})");
+  EXPECT_EQ(diary, "news-5 ");
+}
+
+TEST_F(CrmModelsTest, TheLatestBannerIsShownUntilOneIsRemoved) {
+  const auto banners = models->Get<ICrmBannerModel>();
+  std::string diary;
+  banners->ShowBanner.Add(this, [&] { diary += "shown " + *OfferOf(banners->Crm()) + " "; });
+  banners->HideBanner.Add(this, [&] { diary += banners->HasBanner() ? "still there " : "hidden "; });
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
+  for (const char* offer : {"older", "newer"}) {
+    Send(offer, Method("in_lobby_image_special_offer_banner"));
+    Lumen::StepUntil([&] { return !ready.empty() && ready.back()->OfferId() == offer; });
+  }
+  const auto banner = banners->Crm();
+  banner->ShowBanner();
+  banner->ClickBanner();
+  banner->Shown();
+  banner->Closed(CrmAction::Primary);
+  EXPECT_THAT(ToldOf("newer"),
+              ElementsAre("crm_received", "banner_shown", "banner_clicked", "shown", "closed"));
+
+  Send("order", R"({"type":"remove_banner","banner_type":"in_lobby_image_special_offer_banner"})");
+  EXPECT_EQ(diary, "shown older shown newer hidden ");
+}
+
+}  // namespace
+}  // namespace Veltro

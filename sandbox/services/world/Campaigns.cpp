@@ -1,0 +1,142 @@
+#include "sandbox/services/world/Campaigns.h"
+
+#include <algorithm>
+
+#include "base/Format.h"
+#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Loyalty.h"
+
+namespace Veltro {
+namespace {
+
+using Offers = std::vector<std::string>;  // ids
+
+bool Holds(const Offers& offers, std::string_view offer) { return std::ranges::count(offers, offer) > 0; }
+void Note(Offers& offers, const std::string& offer) {
+  if (!Holds(offers, offer)) offers.push_back(offer);
+}
+
+struct CampaignsCorner {
+  std::int64_t Rounds = 0;
+  bool IsListening = false;
+  Offers Brought;  // in this session
+  Offers Shown;    // popups
+  Offers Clicked;
+  Offers Over;
+};
+BOOST_DESCRIBE_STRUCT(CampaignsCorner, (), (Rounds, IsListening, Brought, Shown, Clicked, Over))
+
+// When campaigns come by themselves. All others need a link.
+struct Occasion {
+  std::string_view Offer;
+  std::int64_t Rounds = 0;      // that were played before
+  std::string_view Click = {};  // on the campaign before it
+};
+constexpr Occasion Occasions[] = {{"201"}, {"202"}, {"203"}, {"204"}, {"205", 3}, {"206", 0, "205"}};
+
+bool IsDue(const CampaignsCorner& corner, const Occasion& occasion) {
+  return corner.Rounds >= occasion.Rounds &&
+         (occasion.Click.empty() || Holds(corner.Clicked, occasion.Click)) &&
+         !Holds(corner.Over, occasion.Offer) && !Holds(corner.Brought, occasion.Offer);
+}
+
+// Its catalogues are only named there, so that the page, the store and the book of payments agree.
+KeptJson FindCampaign(BackendWorld& world, const std::string& offer) {
+  const KeptJson all = world.Sample("campaigns.json");
+  const KeptJson shop = world.Sample("payments_catalogs.json");
+  for (const JsonValue campaign : all->EachItem()) {
+    if (campaign.TextOf("offer_id") != offer) continue;
+    std::string text = campaign.Compact();
+    for (const JsonValue catalog : (*shop)["catalogs"].EachItem()) {
+      const std::string name = Format(R"({"catalog_id":"{0}"})", catalog.TextOf("catalog_id"));
+      text = Replace(std::move(text), name, catalog.Compact());
+    }
+    return KeptJson::Parse(text);
+  }
+  return {};
+}
+
+void BringWhatIsDue(BackendWorld& world, BackendWorld::Account& account) {
+  auto& corner = account.Keep<CampaignsCorner>();
+  if (!corner.IsListening || world.Keep<CampaignRules>().AreOff) return;
+  for (const Occasion& occasion : Occasions) {
+    if (!IsDue(corner, occasion)) continue;
+    const std::string& offer = corner.Brought.emplace_back(occasion.Offer);
+    const KeptJson campaign = FindCampaign(world, offer);
+    world.Tell(account, "show_crm", [&](JsonWriter& json) {
+      for (const auto& [name, value] : campaign->EachMember()) json.Key(name).Value(value);
+    });
+  }
+}
+
+void Pay(BackendCall& call, const JsonValue& target) {
+  const std::string type = target.TextOf("type");
+  if (type == "coins") call.Account.Balance += target["coins_amount"].AsLong();
+  if (type == "loyalty_points") AddLoyaltyPoints(call.World, call.Account, target["points"].AsLong());
+  if (type != "multiple") return;
+  for (const JsonValue each : target["targets"].EachItem()) Pay(call, each);
+}
+
+// Whoever clicks again has missed the answer, or followed a link to what is over.
+void Click(BackendCall& call, const std::string& offer, const JsonValue& target) {
+  call.SaveAtOnce();
+  call.Member("user").Value("$player");
+  auto& clicked = call.Account.Keep<CampaignsCorner>().Clicked;
+  if (Holds(clicked, offer)) return;
+  clicked.push_back(offer);
+  Pay(call, target);
+  BringWhatIsDue(call.World, call.Account);
+}
+
+void TakeAction(BackendCall& call) {
+  const std::string offer = call.Request.Field("offer_id").value_or("");
+  const std::string action = call.Request.Field("event_type").value_or("");
+  const KeptJson campaign = FindCampaign(call.World, offer);
+  if (campaign->IsNull()) return;
+
+  const JsonValue method = (*campaign)["delivery_method"];
+  auto& corner = call.Account.Keep<CampaignsCorner>();
+  if (method.TextOf("type") == "image_popup") {
+    if (action == "shown") Note(corner.Shown, offer);
+    // A restart of the app also closes those that nobody has seen.
+    if (action == "clicked" || (action == "closed" && Holds(corner.Shown, offer))) Note(corner.Over, offer);
+  } else if (action == "expired") {
+    Note(corner.Over, offer);
+  }
+  if (action == "clicked") Click(call, offer, method["target"]);
+}
+
+void TakeEvent(BackendCall& call) {
+  const KeptJson event = KeptJson::Parse(call.Request.Field("events").value_or("{}"));
+  const std::string action = event->TextOf("action_type");
+  const std::string item = event->TextOf("item_id");
+  auto& corner = call.Account.Keep<CampaignsCorner>();
+  if (action == "crm_removed") Note(corner.Over, item);  // only banners and tiles are
+  if (action != "faye_channel_subscribed") return;
+  const KeptJson session = call.World.Sample("session_start.json");
+  const std::string channel = (*session)["settings"]["faye"]["channel"].AsString();
+  if (!item.starts_with(Format("channel: {0}, success: true", channel))) return;
+  corner.IsListening = true;
+  BringWhatIsDue(call.World, call.Account);
+}
+
+const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
+  // An app that starts over inside its process goes on listening and doesn't say so again.
+  world.Answer("/api/init", [](BackendCall& call) { call.Account.Keep<CampaignsCorner>().Brought.clear(); });
+  world.Answer("/api/log_events", TakeEvent);
+  world.Answer("/api/crm_action", TakeAction);
+  world.Answer("/api/mobile_payload", [](BackendCall& call) {
+    const std::string offer = call.Request.Field("payload[campaign]").value_or("");
+    const KeptJson campaign = FindCampaign(call.World, offer);
+    if (campaign->IsNull()) return;
+    Note(call.Account.Keep<CampaignsCorner>().Brought, offer);
+    call.Member("crm").Value(*campaign);
+  });
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) {
+    ++call.Account.Keep<CampaignsCorner>().Rounds;
+    BringWhatIsDue(call.World, call.Account);
+  });
+});
+
+}  // namespace
+}  // namespace Veltro

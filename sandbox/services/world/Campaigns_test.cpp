@@ -1,0 +1,148 @@
+#include "sandbox/services/world/Campaigns.h"
+
+#include <gmock/gmock.h>
+
+#include "sandbox/services/BackendTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class CampaignsTest : public BackendTest {
+ protected:
+  CampaignsTest() {
+    Ask("/api/install", Install);
+    Watch();
+    StartSession();
+  }
+
+  void Watch() {
+    backend->Pushed().Add([this](const std::string& channel, const JsonValue& message) {
+      if (message.TextOf("event") != "show_crm") return;
+      EXPECT_EQ(channel + " " + message.TextOf("platform_account_id"), "/users 11");
+      pushed.push_back(message.TextOf("offer_id"));
+    });
+  }
+
+  void Log(const std::string& action, const std::string& item) {
+    const std::string event = Format(R"({"action_type": "{0}", "item_id": "{1}"})", action, item);
+    Ask("/api/log_events", Token() + "&events=" + EscapeUrl(event));
+  }
+  void Listen(const std::string& answer = "channel: /users, success: true, client_id: c1") {
+    Log("faye_channel_subscribed", answer);
+  }
+  std::string Act(const std::string& action, const std::string& offer) {
+    return Ask("/api/crm_action", Token() + "&event_type=" + action + "&offer_id=" + offer);
+  }
+  KeptJson Follow(const std::string& link) {
+    return KeptJson::Parse(Ask("/api/mobile_payload", Token() + "&payload%5Bcampaign%5D=" + link));
+  }
+  std::string Token() { return "api_token=" + Account(0).ApiToken; }
+
+  // Since the last time.
+  std::vector<std::string> Pushed() { return std::exchange(pushed, {}); }
+
+  std::vector<std::string> pushed;
+};
+
+TEST_F(CampaignsTest, WhatIsDueComesOnceASession) {
+  Listen("channel: /clients, success: true, ");
+  Listen("channel: /users, success: false, ");
+  EXPECT_THAT(Pushed(), IsEmpty());
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204"));
+  Listen();  // after a lost connection
+  Spin(1, 0, 0);
+  Spin(2, 0, 0);
+  EXPECT_THAT(Pushed(), IsEmpty());
+  Spin(3, 0, 0);
+  EXPECT_THAT(Pushed(), ElementsAre("205"));
+  Act("shown", "205");
+  Act("clicked", "205");
+  EXPECT_THAT(Pushed(), ElementsAre("206"));
+
+  Restart();
+  Watch();
+  StartSession();
+  EXPECT_THAT(Pushed(), IsEmpty());
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204", "206"));
+}
+
+TEST_F(CampaignsTest, WhatIsOverStaysAway) {
+  Act("closed", "201");  // by a restart, before the player saw it
+  Act("expired", "201");
+  Act("shown", "203");  // the popup of a tile
+  Act("closed", "203");
+  Act("expired", "202");
+  Log("crm_removed", "204");
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("201", "203"));
+  Act("shown", "201");
+  Act("closed", "201");
+  StartSession();
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("203"));
+}
+
+TEST_F(CampaignsTest, AClickPaysOnce) {
+  for (const char* action : {"shown", "banner_clicked", "tile_clicked"}) Act(action, "201");
+  EXPECT_EQ(Account(0).Balance, 100'000);
+  EXPECT_THAT(Act("clicked", "201"), HasSubstr(R"("balance":102500,)"));
+  Restart();
+  EXPECT_THAT(Act("clicked", "201"), HasSubstr(R"("balance":102500,)"));
+  EXPECT_THAT(Act("clicked", "206"), HasSubstr(R"("balance":103500,)"));
+  EXPECT_THAT(Act("clicked", "206"), HasSubstr(R"("loyalty_points":50)"));
+}
+
+TEST_F(CampaignsTest, ALinkBringsAnyCampaign) {
+  const auto offer = [](const KeptJson& answer) { return (*answer)["crm"].TextOf("offer_id"); };
+  EXPECT_EQ(offer(Follow("207")), "207");
+  EXPECT_EQ(offer(Follow("201")), "201");
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("202", "203", "204")) << "the gift is there already";
+  Act("clicked", "201");
+  const KeptJson again = Follow("201");
+  EXPECT_EQ(offer(again), "201");
+  EXPECT_EQ((*again)["user"]["balance"].AsInt(), 102'500);
+  EXPECT_FALSE(Follow("999")->Has("crm"));
+}
+
+TEST_F(CampaignsTest, TheSaleIsTheStores) {
+  const KeptJson shop = KeptJson::Parse(Ask("/api/payments_catalogs", Token() + "&type=crm"));
+  const KeptJson sale = Follow("202");
+  EXPECT_EQ((*sale)["crm"]["delivery_method"]["target"]["catalogs"][0].Compact(),
+            (*shop)["catalog"].Compact());
+}
+
+TEST_F(CampaignsTest, NoneComesByItselfWhileTheyAreOff) {
+  const auto turn = [&](bool areOff) {
+    backend->Change([&](BackendWorld& world) { world.Keep<CampaignRules>().AreOff = areOff; });
+  };
+  turn(true);
+  Listen();
+  EXPECT_THAT(Pushed(), IsEmpty());
+  EXPECT_TRUE(Follow("208")->Has("crm"));
+  turn(false);
+  Spin(1, 0, 0);
+  EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204"));
+}
+
+TEST_F(CampaignsTest, EachHasItsPicture) {
+  const KeptJson all = backend->Change([](BackendWorld& world) { return world.Sample("campaigns.json"); });
+  for (const JsonValue campaign : all->EachItem()) {
+    for (const char* member : {"url", "secondary_url"}) {
+      const std::string url = campaign["delivery_method"].TextOf(member);
+      if (url.empty()) continue;
+      EXPECT_THAT(url, HasSubstr("/files/campaigns/"));
+      const auto name = std::filesystem::path(url).stem().native() + ".svg";
+      EXPECT_TRUE(exists("sandbox/content/campaigns" / std::filesystem::path(name))) << url;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Veltro

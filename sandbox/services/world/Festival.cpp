@@ -1,0 +1,93 @@
+#include <algorithm>
+
+#include "base/Clock.h"
+#include "sandbox/services/world/BackendWorld.h"
+
+namespace Veltro {
+namespace {
+
+constexpr std::int64_t FirstMonday = 4 * 86'400;  // 1970 began on a Thursday
+constexpr std::int64_t SecondsAWeek = 7 * 86'400;
+constexpr std::int64_t FestivalSpins = 20;
+constexpr std::int64_t FestivalCoins = 5'000;
+constexpr const char* FestivalName = "harbour_festival";
+
+struct FestivalCorner {
+  std::int64_t Id = 0;
+  std::int64_t Spins = 0;
+  bool IsCollected = false;
+
+  std::int64_t End() const { return FirstMonday + (Id + 1) * SecondsAWeek; }
+};
+BOOST_DESCRIBE_STRUCT(FestivalCorner, (), (Id, Spins, IsCollected))
+
+// Each week has its own.
+FestivalCorner FestivalOf(BackendWorld::Account& account) {
+  const std::int64_t id = (Clock::Current().UtcNow().UnixSeconds() - FirstMonday) / SecondsAWeek;
+  const auto& corner = account.Keep<FestivalCorner>();
+  return corner.Id == id ? corner : FestivalCorner{id};
+}
+
+std::string ChannelOf(const BackendWorld::Account& account) { return "events/" + account.GameAccountId; }
+
+void WriteProgress(JsonWriter& json, const FestivalCorner& festival) {
+  json.Key("progress").BeginObject().Key("enabled").Value(true);
+  json.Key("percent").Value(festival.Spins * 100 / FestivalSpins).EndObject();
+}
+
+void WriteCurrentEvents(BackendCall& call) {
+  const FestivalCorner festival = FestivalOf(call.Account);
+  JsonWriter& events = call.Member("events").BeginObject().Key("active_events").BeginArray().BeginObject();
+  events.Key("id").Value(festival.Id).Key("internal_name").Value(FestivalName);
+  events.Key("status").Value("in_progress").Key("end_date").Value(festival.End());
+  WriteProgress(events, festival);
+  events.EndObject().EndArray().EndObject();
+  const KeptJson session = call.World.Sample("session_start.json");
+  JsonWriter& channel = call.Member("ws_channel").BeginObject();
+  channel.Key("secureUrl").Value((*session)["settings"]["base_url"].AsString() + "/events");
+  channel.Key("channel").Value(ChannelOf(call.Account)).EndObject();
+}
+
+void WritePage(BackendCall& call) {
+  const FestivalCorner festival = FestivalOf(call.Account);
+  call.Member("title").Value("Harbour Festival");
+  call.Member("spins").Value(festival.Spins);
+  call.Member("goal").Value(FestivalSpins);
+  call.Member("reward").Value(FestivalCoins);
+  call.Member("collected").Value(festival.IsCollected);
+}
+
+void CollectReward(BackendCall& call) {
+  FestivalCorner festival = FestivalOf(call.Account);
+  if (festival.Spins == FestivalSpins && !std::exchange(festival.IsCollected, true)) {
+    call.SaveAtOnce();
+    call.Account.Balance += FestivalCoins;
+    call.Account.Keep<FestivalCorner>() = festival;
+  }
+  WritePage(call);
+}
+
+void CountSpin(BackendCall& call) {
+  FestivalCorner festival = FestivalOf(call.Account);
+  festival.Spins = std::min(festival.Spins + 1, FestivalSpins);
+  call.Account.Keep<FestivalCorner>() = festival;
+
+  JsonWriter json;
+  json.BeginObject().Key("event").Value("liveops_event_progress").Key("timestamp");
+  json.Value(Replace(Clock::Current().UtcNow().UniversalText(), " ", "T"));
+  json.Key("liveops_event").BeginObject().Key("id").Value(std::to_string(festival.Id));
+  json.Key("internal_name").Value(FestivalName);
+  WriteProgress(json, festival);
+  json.EndObject().EndObject();
+  call.World.Publish(ChannelOf(call.Account), std::move(json).Text());
+}
+
+const Row<BackendWorld> festival(81, [](BackendWorld& world) {
+  world.AnswerService("/liveops/events/current", WriteCurrentEvents, "token");
+  world.AnswerService("/liveops/page", WritePage, "token");
+  world.AnswerService("/liveops/collect", CollectReward, "token");
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) { CountSpin(call); });
+});
+
+}  // namespace
+}  // namespace Veltro
