@@ -18,6 +18,10 @@ class MonitoringLog final : public INewRelicService {
     for (const auto& [key, value] : attributes) text += Format(" {0}={1}", key, value);
     Log::Info(this, "{0}:{1}", name, text);
   }
+  bool RecordHandledException(const Failure& exception, const TextMap&) override {
+    Log::Warn(this, "{0}", exception);
+    return true;
+  }
 };
 
 // What a device tells whose player has deleted the identifier.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/log/Log.h"
 #include "sandbox/device/Store.h"
 #include "startup/MachineTest.h"
 
@@ -8,6 +9,8 @@ namespace {
 
 class ShopTest : public MachineTest {
  protected:
+  void TearDown() override { EXPECT_THAT(sandbox->Audit(), testing::IsEmpty()); }
+
   // Presses the offer's price, and that button of the store's own dialogue.
   void Buy(const std::string& coins, const std::string& answer) {
     Lumen::StepUntil([] { return Find("Popup/Popup_Shop") && !Rows().empty(); });
@@ -91,10 +94,12 @@ TEST_F(ShopTest, ADayAtTheTill) {
   EXPECT_EQ(Store::Orders().size(), 3);
   EXPECT_EQ(PaidMicros(), 62'970'000);
 
-  StartAgain();
-  EXPECT_TRUE(IsInLobby());
+  // The restart button of an error works again, and leads past the shop.
+  WatchStates();
+  Log::Error("Reels", "They are stuck");
+  Press("Errors", "Button");
+  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
   EXPECT_EQ(Shown(), 11'600'000);
-  EXPECT_TRUE(Get<IApplicationModel>()->IsRestartEnabled());
 }
 
 TEST_F(ShopTest, WhoHadTheCoinsBeforeIsToldSo) {
@@ -111,6 +116,10 @@ TEST_F(ShopTest, WhoHadTheCoinsBeforeIsToldSo) {
   Lumen::StepUntil(&IsInLobby);
   EXPECT_EQ(Shown(), 500'000);
   EXPECT_EQ(PaidMicros(), 4'990'000);
+
+  StartAgain();
+  EXPECT_TRUE(IsInLobby()) << "nothing is left to be finished";
+  EXPECT_EQ(Shown(), 500'000);
 }
 
 TEST_F(ShopTest, APurchaseCanBringAHigherTier) {

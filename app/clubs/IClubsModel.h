@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/clubs/ClubsUserProfile.h"
+#include "contracts/campaigns/CrmTarget.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/IModelLocator.h"
@@ -16,6 +17,8 @@ using IClub = const Club;
 class IClubsModel : public virtual IModel {
  public:
   Event<> UserRemovedFromClubNotified;
+  // What a campaign wants the club's home to open next.
+  Veltro::CrmUiElementType CrmUiElementType = Veltro::CrmUiElementType::None;
 
   virtual Ref<Promise<>> InitClubs() = 0;
   virtual Ref<Promise<>> UpdateClubInfo() = 0;  // nothing to do for who has no club

@@ -99,6 +99,7 @@ struct Monitoring final : INewRelicService {
   void RecordEvent(const std::string& name, const TextMap& attributes) override {
     events.emplace_back(name, attributes);
   }
+  bool RecordHandledException(const Failure&, const TextMap&) override { return false; }
   std::vector<std::pair<std::string, TextMap>> events;
 };
 

@@ -114,7 +114,12 @@ Ref<Promise<>> WebsocketClient::Disconnect() {
   greeting_.reset();
   const auto closed = connection_ ? connection_->Close() : MakeRef<Promise<>>();
   if (!connection_) closed->Dispatch();
-  if (connecting_) connecting_->ReportFail(MakeFailure<OperationAbortedException>("Disconnected"));
+  const auto left = MakeFailure<OperationAbortedException>("Disconnected");
+  if (connecting_) connecting_->ReportFail(left);
+  // The next connection may be somebody else's, so it begins without channels.
+  for (const auto& [channel, subscription] : std::exchange(subscriptions_, {})) {
+    subscription.Outcome->ReportFail(left);
+  }
   return closed;
 }
 

@@ -14,9 +14,12 @@ class IIronSourceService {
   Event<List<Ref<IPaymentTransaction>>> CompletedAdReward;
 
   virtual bool IsVideoAvailable() const = 0;
+  virtual bool IsInterstitialAvailable() const = 0;
   // Whether it was watched to its end. Without a time-out it fails at once when no video is available.
   virtual Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan> loadTimeout,
                                                const Text& placementName) = 0;
+  // Done once the player has closed the advert between two screens. None when adverts are off.
+  virtual Ref<Promise<>> ShowInterstitial(bool loadOnDemand) = 0;
   // Done once there is an advert for the space between two screens. None when adverts are off, and unless
   // forced when one is loading or ready.
   virtual Ref<Promise<>> LoadInterstitial(bool force) = 0;

@@ -10,11 +10,15 @@ class TestAdverts final : public IIronSourceService {
   bool Available = false;
   std::vector<Ref<Promise<bool>>> Shown;
   Ref<Promise<>> Interstitial;
+  bool InterstitialAvailable = false;
+  Ref<Promise<>> ShownInterstitial;
 
   bool IsVideoAvailable() const override { return Available; }
+  bool IsInterstitialAvailable() const override { return InterstitialAvailable; }
   Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan>, const Text&) override {
     return Shown.emplace_back(MakeRef<Promise<bool>>());
   }
+  Ref<Promise<>> ShowInterstitial(bool) override { return ShownInterstitial; }
   Ref<Promise<>> LoadInterstitial(bool) override { return Interstitial; }
   void SetConsent(bool) override {}
 };

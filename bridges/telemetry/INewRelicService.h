@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Exception.h"
 #include "base/TextMap.h"
 
 namespace Veltro {
@@ -12,6 +13,8 @@ class INewRelicService {
   virtual ~INewRelicService() = default;
 
   virtual void RecordEvent(const std::string& name, const TextMap& attributes) = 0;
+  // An exception after which the app goes on. Whether it was recorded.
+  virtual bool RecordHandledException(const Failure& exception, const TextMap& attributes) = 0;
 };
 
 }  // namespace Veltro

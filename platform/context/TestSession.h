@@ -24,6 +24,7 @@ namespace Veltro {
 inline void OpenSession(VeltroContext& context, const Server& server, TestClock& clock) {
   struct NoMonitoring final : INewRelicService {
     void RecordEvent(const std::string&, const TextMap&) override {}
+    bool RecordHandledException(const Failure&, const TextMap&) override { return false; }
   };
   Lumen::Tls::Trust(Server::Authority());
   PingConnectivity& network = PingConnectivity::Instance();

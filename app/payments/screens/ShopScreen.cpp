@@ -28,12 +28,9 @@ namespace Framework {
 DESCRIBE(ShopPresenter, (PresenterBehaviour),
          (Closed, PaymentResumptionRequired, PurchaseProduct, PurchaseCrmProduct))
 
-void ShopPresenter::Initialize() {
-  Get<IApplicationModel>()->DisableRestart();
-  Closed.Add(this, &ShopPresenter::EnableRestart);
-}
+void ShopPresenter::Initialize() { Get<IApplicationModel>()->DisableRestart(); }
 
-void ShopPresenter::EnableRestart() {
+void ShopPresenter::Dispose() {
   const auto application = Get<IApplicationModel>();
   if (!application->IsRestartEnabled()) application->EnableRestart(false);
 }
@@ -133,6 +130,11 @@ void ShopView::Initialize() {
 
 void ShopView::OnEnterState() {
   if (state_ == ShopState::BuyingProduct) ChangeShopState(ShopState::Idle);
+}
+
+// A popup may lie over the shop now, and the back key would press through it.
+void ShopView::OnExitState() {
+  if (state_ == ShopState::Idle) ChangeShopState(ShopState::BuyingProduct);
 }
 
 void ShopView::ChangeShopState(ShopState state) {

@@ -28,7 +28,7 @@ class ShopPresenter : public PresenterBehaviour, public IStateComponentWithStart
 
   void Initialize() override;
   void OnStartState() override;
-  void Dispose() override { EnableRestart(); }
+  void Dispose() override;
 
   void TriggerClosed();
   virtual void TriggerPurchaseProduct(const Ref<IStoreProduct>& product) { PurchaseProduct.Fire(product); }
@@ -38,7 +38,6 @@ class ShopPresenter : public PresenterBehaviour, public IStateComponentWithStart
   virtual void CreateShopItems(std::vector<Ref<IStoreProduct>> catalog) = 0;
 
  private:
-  void EnableRestart();
   void OnPaymentsInitialized();
   void OnPaymentsInitializedFailed(const Failure& why);
   void LoadCatalogs();
@@ -79,6 +78,7 @@ class ShopView final : public ViewBehaviour<Norvik::ShopPresenter, Prefabs::Paym
  public:
   void Initialize() override;
   void OnEnterState() override;
+  void OnExitState() override;
 
  private:
   void ChangeShopState(ShopState state);

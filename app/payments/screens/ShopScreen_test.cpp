@@ -66,6 +66,9 @@ TEST_F(ShopTest, SellsTheCheapestFirstAndWaitsForThePlayersReturn) {
   screen->Get<ShopView>()->ExitState();
   OpenScreen(screen);
   EXPECT_EQ(Rows().size(), 4u);
+  screen->Get<ShopView>()->ExitState();
+  EXPECT_FALSE(CanClose()) << "the back key would press it through the next popup";
+  OpenScreen(screen);
   models->Get<TestMixers>()->Muted = false;
   Buy(2);
   Lumen::World::Step(1.9);
@@ -107,20 +110,16 @@ TEST_F(ShopTest, KnowsWhatGoesFirst) {
   }
 }
 
-TEST_F(ShopTest, ARestartWaitsUntilTheFlowHasEndedAnyhow) {
+TEST_F(ShopTest, ARestartWaitsUntilTheShopHasGone) {
   const auto application = models->Get<IApplicationModel>();
   int restarts = 0;
   application->RestartRequired.Add([&] { ++restarts; });
   OpenScreen(screen);
   application->RestartApplication();
+  presenter->TriggerClosed();  // by an error's button, when the next purchase has begun already
   EXPECT_EQ(restarts, 0);
-  presenter->Dispose();  // a popup above has led out
+  presenter->Dispose();
   EXPECT_EQ(restarts, 1);
-
-  presenter->Initialize();
-  application->RestartApplication();
-  Tap(screen, "CloseButton");
-  EXPECT_EQ(restarts, 2);
   EXPECT_THAT(models->Get<TestTelemetry>()->Sent, ElementsAre("general opened", "general closed"));
 }
 

@@ -10,6 +10,7 @@
 #include "app/payments/IResumeResult.h"
 #include "app/payments/IStoreProduct.h"
 #include "framework/app/IMixerModel.h"
+#include "framework/statemachine/Trigger.h"
 #include "framework/ui/widgets/ImageVariants.h"
 #include "framework/ui/widgets/Swaps.h"
 #include "games/assets/Libraries.h"

@@ -2,7 +2,6 @@
 
 #include "app/payments/store/IAppStore.h"
 #include "bridges/telemetry/INewRelicService.h"
-#include "core/log/Log.h"
 
 namespace Veltro {
 
@@ -14,7 +13,9 @@ class AppStoreLogger final : public IAppStoreLogger {
   void RecordEvent(const std::string& name, const TextMap& eventPayload) override {
     monitoring_->RecordEvent("AppStore_" + name, eventPayload);
   }
-  void RecordException(const Failure& exception) override { Log::Warn(this, "{0}", exception); }
+  void RecordException(const Failure& exception) override {
+    monitoring_->RecordHandledException(exception, {});
+  }
 
  private:
   const Ref<INewRelicService> monitoring_;

@@ -17,7 +17,6 @@ namespace Veltro {
 struct PaymentsService::Order {
   LedgerEntry Entry;
   const Ref<Sale> Outcome = MakeRef<Sale>();
-  bool IsPlaced = false;  // the platform's store has been asked for it, so it may have been paid
 };
 
 namespace {
@@ -64,14 +63,9 @@ PaymentsService::PaymentsService(Ref<IEbrixService> ebrix, Ref<IDataRouterServic
       verifier_(std::move(verifier)),
       ledger_(std::move(files), LedgerFile, DefaultLifespan),
       platformStore_(makeStore(this)) {
-  store_->PaymentStarted.Add(this, [this](const Text&) {
-    if (const auto order = OpenOrder()) order->IsPlaced = true;
-  });
-  // The order has failed by then, unless the platform's store has answered inside the call.
+  store_->PaymentStarted.Add(this, [this](const Text&) { placed_ = OpenOrder(); });
   const auto withdrawFor = [this](IncompletePurchaseReason reason) {
-    return [this, reason](const Text&) {
-      if (const auto order = refused_ ? refused_ : OpenOrder()) WithdrawIntent(order, reason);
-    };
+    return [this, reason](const Text&) { WithdrawIntent(placed_, reason); };
   };
   store_->PaymentCancelled.Add(this, withdrawFor(IncompletePurchaseReason::Cancelled));
   store_->PaymentFailed.Add(this, withdrawFor(IncompletePurchaseReason::Failed));
@@ -96,11 +90,14 @@ void PaymentsService::SetInactivePurchaseLifespan(std::optional<TimeSpan> lifesp
 }
 
 void PaymentsService::TurnDebugScriptableOn() {
-  if (!IsDebugScriptable()) store_ = MakeRef<AppStoreFake>(router_);
+  if (IsDebugScriptable()) return;
+  store_ = MakeRef<AppStoreFake>(router_);
+  store_->DeferredPurchasesChanged.Add(
+      this, [this](bool isRequired) { Tell(ResumptionRequiredChanged, isRequired); });
 }
 
 void PaymentsService::Report(const char* event, const char* itemType, const Text& itemId) const {
-  analytics_->SendAnalyticsEvent(event, itemType, itemId);
+  Guarded([&] { analytics_->SendAnalyticsEvent(event, itemType, itemId); });
 }
 
 // Catalogues
@@ -188,6 +185,7 @@ Ref<Promise<Ref<IPaymentResult>>> PaymentsService::PurchaseProduct(const Ref<IPr
 
 Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IProduct>& item, const Ref<ICatalog>& catalog,
                                                  const Ref<ICatalog>& upsaleCatalog, const Text& offerId) {
+  if (const auto why = WhyNotNow()) return Refused<Sale>(why);  // or it would begin when the other one ends
   const Text id = item->StoreProductId ? item->StoreProductId : item->ProductId;
   const auto data = MakeRef<CatalogData>();
   data->Catalog = catalog;
@@ -212,13 +210,7 @@ Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IStoreProduct>& produ
     return Refused<Sale>(MakeFailure<ArgumentException>(
         Format("Product is not available to buy, productId: {0}", product->ProductId)));
   }
-  // The store would refuse it too, but the backend could take its intent for that of the order that is held.
-  const bool isBusy = !!OpenOrder();
-  if (isBusy || store_->HasPendingPurchases()) {
-    return Refused<Sale>(MakeFailure<InvalidOperationException>(
-        Format("Cannot transition to Purchasing state from: {0}", isBusy ? "Purchasing" : "Deferred")));
-  }
-  refused_ = nullptr;
+  if (const auto why = WhyNotNow()) return Refused<Sale>(why);
   const auto order = order_ = MakeRef<Order>(LedgerEntry{.ProductId = product->ProductId,
                                                          .StoreProductId = product->StoreProductId,
                                                          .OfferId = product->OfferId(),
@@ -235,6 +227,14 @@ Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IStoreProduct>& produ
 
 Ref<PaymentsService::Order> PaymentsService::OpenOrder() const {
   return order_ && order_->Outcome->State() == PromiseState::Pending ? order_ : nullptr;
+}
+
+// The store would refuse it too, but the backend could take its intent for that of the order that is held.
+Failure PaymentsService::WhyNotNow() const {
+  const bool isBusy = !!OpenOrder();
+  if (!isBusy && !store_->HasPendingPurchases()) return nullptr;
+  return MakeFailure<InvalidOperationException>(
+      Format("Cannot transition to Purchasing state from: {0}", isBusy ? "Purchasing" : "Deferred"));
 }
 
 Ref<Promise<Ref<IRegisterIntentResponse>>> PaymentsService::RegisterIntent(
@@ -300,9 +300,8 @@ List<Ref<Purchasables::IUpsaleOffer>> PaymentsService::TakeOffers(
 // An intent that stays open could be taken for that of an older order, which is paid and not in the ledger.
 void PaymentsService::Fail(const Ref<Order>& order, const Failure& why) {
   const auto self = weak_from_this().lock();
-  if (!order->IsPlaced && order->Entry.IntentId) WithdrawIntent(order, IncompletePurchaseReason::Failed);
+  if (placed_ != order && order->Entry.IntentId) WithdrawIntent(order, IncompletePurchaseReason::Failed);
   order->Outcome->ReportFail(why);
-  refused_ = order;  // only now, because a listener may have begun the next one
 }
 
 void PaymentsService::WithdrawIntent(const Ref<Order>& order, IncompletePurchaseReason reason) {

@@ -79,6 +79,7 @@ class PaymentsService final : public Tracked,
   Ref<Promise<Ref<IRegisterIntentResponse>>> RegisterIntent(const Ref<IStoreProduct>& product);
   void WithdrawIntent(const Ref<Order>& order, IncompletePurchaseReason reason);
   Ref<Order> OpenOrder() const;
+  Failure WhyNotNow() const;  // none if a purchase can begin
   Ref<Promise<Ref<IPaymentCreatedData>>> Place(const Ref<Order>& order);
   void Complete(const Ref<Order>& order, const Ref<IPaymentCreatedData>& answer);
   void Fail(const Ref<Order>& order, const Failure& why);
@@ -99,7 +100,7 @@ class PaymentsService final : public Tracked,
 
   Ref<Promise<>> initialisation_;  // none until it is begun, and after it has failed
   Ref<Order> order_;               // the latest
-  Ref<Order> refused_;             // of which the platform's store is about to say why
+  Ref<Order> placed_;              // the latest that the platform's store was asked for, and may have sold
 };
 
 }  // namespace Veltro

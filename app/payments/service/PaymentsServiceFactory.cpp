@@ -2,6 +2,7 @@
 
 #include "app/payments/service/AppStoreLogger.h"
 #include "app/payments/service/ReceiptVerifier.h"
+#include "app/payments/store/Tell.h"
 #include "backend/api/IAnalyticsEventService.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
@@ -24,22 +25,22 @@ constexpr std::pair<Event<std::int32_t, std::int32_t, std::int32_t> IAppStore::*
     ResumptionEvents[] = {{&IAppStore::ResumptionCompleted, "resumption_completed"},
                           {&IAppStore::ResumptionFailed, "resumption_failed"}};
 
-void TellAnalytics(IAppStore& store, Tracked* owner, const Ref<IAnalyticsEventService>& analytics) {
+void TellAnalytics(IAppStore& store, const Ref<IAnalyticsEventService>& analytics) {
+  const auto send = [analytics](const char* name, const char* itemType, const Text& itemId) {
+    Guarded([&] { analytics->SendAnalyticsEvent(name, itemType, itemId); });
+  };
   for (const auto& [event, name] : PurchaseEvents) {
-    (store.*event).Add(owner, [analytics, name](const Text& productId) {
-      analytics->SendAnalyticsEvent(name, "product", productId);
-    });
+    (store.*event).Add([send, name](const Text& productId) { send(name, "product", productId); });
   }
-  store.PaymentRecovered.Add(owner, [analytics](const List<Text>& productIds) {
+  store.PaymentRecovered.Add([send](const List<Text>& productIds) {
     std::vector<std::string> ids;
     for (const Text& id : *productIds) ids.push_back(id.value_or(""));
-    analytics->SendAnalyticsEvent("payment_recovered", "product", "[" + Join(ids, ", ") + "]");
+    send("payment_recovered", "product", "[" + Join(ids, ", ") + "]");
   });
   for (const auto& [event, name] : ResumptionEvents) {
-    (store.*event).Add(owner, [analytics, name](std::int32_t open, std::int32_t closed, std::int32_t left) {
-      analytics->SendAnalyticsEvent(
-          name, "payment_resumption",
-          Format("{{ \"numOpen\" : {0}, \"numClose\" : {1}, \"invalidCount\" : {2} }}", open, closed, left));
+    (store.*event).Add([send, name](std::int32_t open, std::int32_t closed, std::int32_t left) {
+      send(name, "payment_resumption",
+           Format("{{ \"numOpen\" : {0}, \"numClose\" : {1}, \"invalidCount\" : {2} }}", open, closed, left));
     });
   }
 }
@@ -72,13 +73,13 @@ Ref<PaymentsService> PaymentsServiceFactory::Create(const IVeltroContext& contex
   const auto app = context.App();
   const auto verifier =
       MakeRef<ReceiptVerifier>(context.Ebrix(), app->Platform(), MakeRef<DeferredCallFactory>());
-  Ref<IAppStore> store;
   const auto service = MakeRef<PaymentsService>(
       context.Ebrix(), context.Router(), context.AnalyticsEvents(), context.FileManager(), intents, verifier,
       [&](const Lumen::Handle<IReceiptVerifier>& owner) {
-        return store = stores.Create(app->Platform(), owner, MakeRef<AppStoreLogger>(context.NewRelic()));
+        const auto store = stores.Create(app->Platform(), owner, MakeRef<AppStoreLogger>(context.NewRelic()));
+        TellAnalytics(*store, context.AnalyticsEvents());  // they hear of everything first
+        return store;
       });
-  TellAnalytics(*store, service.Get(), context.AnalyticsEvents());
   FollowExperiment(context.Router(), service.Get(), context.NewRelic());
 
   context.Ebrix()->HostChanged.Add(service.Get(),

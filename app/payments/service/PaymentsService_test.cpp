@@ -68,6 +68,7 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
     void RecordEvent(const std::string&, const TextMap& attributes) override {
       Unfinished += attributes.Get("unfinished_transactions").value_or("");
     }
+    bool RecordHandledException(const Failure&, const TextMap&) override { return false; }
   };
 
   PaymentsServiceTest() {
@@ -154,8 +155,13 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
     return outcome;
   }
 
-  void WaitForIntents(std::size_t requests) const {
-    Lumen::StepUntil([&] { return server.Requests("/api/purchase_intent").size() == requests; });
+  void WaitForWithdrawal(int intent, const char* reason) {
+    const std::string line =
+        Format("DELETE /api/purchase_intent?api_token=T&intent_id=i{0}&reason={1} ", intent, reason);
+    Lumen::StepUntil([&] {
+      const std::scoped_lock lock(mutex);
+      return std::ranges::count(told, line) == 1;
+    });
   }
 
   std::string Ledger() const {
@@ -262,14 +268,17 @@ TEST_F(PaymentsServiceTest, WhatTheStoreRefusesIsWithdrawn) {
   catalog->Products = MakeList<Ref<IProduct>>({item});
   wallet->Purchase(item, catalog, nullptr, {});
   EXPECT_EQ(Outcome(Buy("coins_large")), "Cannot transition to Purchasing state from: Fetching");
-  WaitForIntents(2);
-  EXPECT_EQ(Told().back(), "DELETE /api/purchase_intent?api_token=T&intent_id=i1&reason=FAILED ");
+  WaitForWithdrawal(1, "FAILED");
 }
 
 TEST_F(PaymentsServiceTest, OnePurchaseAtATimeKeepsItsOwnIntent) {
   StartApp();
   const auto first = Buy("coins_small");
-  EXPECT_EQ(Outcome(Buy("coins_large")), "Cannot transition to Purchasing state from: Purchasing");
+  const char* refusal = "Cannot transition to Purchasing state from: Purchasing";
+  EXPECT_EQ(Outcome(Buy("coins_large")), refusal);
+  const auto ofCampaign = wallet->Purchase(MakeRef<Product>(), MakeRef<Catalog>(), nullptr, {});
+  EXPECT_EQ(first->State(), PromiseState::Pending);
+  EXPECT_EQ(Outcome(ofCampaign), refusal);
   EXPECT_EQ(Outcome(first), "done");
 
   // The next one is begun by whoever hears that the player has cancelled, inside the call or later.
@@ -284,11 +293,19 @@ TEST_F(PaymentsServiceTest, OnePurchaseAtATimeKeepsItsOwnIntent) {
     if (isLate) cancel();
     EXPECT_EQ(Outcome(next), "done");
     EXPECT_THAT(ledger, HasSubstr(Format(R"("intent_id":"i{0}")", cancelled + 1)));
-    WaitForIntents(isLate ? 7 : 4);
-    EXPECT_THAT(Told(),
-                Contains(Format("DELETE /api/purchase_intent?api_token=T&intent_id=i{0}&reason=CANCELLED ",
-                                cancelled)));
+    WaitForWithdrawal(cancelled, "CANCELLED");
   }
+}
+
+TEST_F(PaymentsServiceTest, EachPurchaseThatIsCancelledLosesItsOwnIntent) {
+  StartApp();
+  for (const char* id : {"com.veltro.coins_small", "com.veltro.coins_large"}) {
+    answers[Format("purchase {0}", id)] = [this, id] {
+      plugin->Answers->PurchaseComplete(Format("- {0}", id), "UserCancelled");
+    };
+  }
+  Buy("coins_small")->Fail([&](const Failure&) { Buy("coins_large"); });
+  for (const int intent : {1, 2}) WaitForWithdrawal(intent, "CANCELLED");
 }
 
 TEST_F(PaymentsServiceTest, WhoeverListensHearsOfEachPurchase) {

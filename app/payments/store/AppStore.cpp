@@ -190,6 +190,7 @@ void AppStore::Start(const Ref<Purchase>& purchase) {
 
 void AppStore::WhenPurchased(const Ref<IAppStoreProduct>& product,
                              const Ref<IAppStoreTransaction>& transaction, const Ref<IAppStoreError>& error) {
+  const auto self = weak_from_this().lock();
   const auto purchase = PurchaseMeantBy(transaction);
   const auto payload = PurchasePayload(product, transaction);
   if (error) return Fail(purchase, product, error, payload);
@@ -243,6 +244,7 @@ void AppStore::Verify(const Ref<Purchase>& purchase, const Ref<OpenPurchase>& pa
 
 void AppStore::Deliver(const Ref<Purchase>& purchase, const Ref<OpenPurchase>& paid,
                        const Ref<IPaymentCreatedData>& answer) {
+  const auto self = weak_from_this().lock();
   const auto& id = paid->Transaction->TransactionId;
   Log::Debug(this, "Product delivered {0}. Closing {1}", purchase->ProductId, id);
   client_->Finish(id, {this, [this, paid](const Ref<IAppStoreError>& error) {
@@ -266,7 +268,6 @@ void AppStore::Defer(const Ref<Purchase>& purchase, const Ref<OpenPurchase>& pai
 
 // The player has paid for it at another time, or another product is being bought now.
 void AppStore::HoldUnclaimed(const Ref<OpenPurchase>& paid) {
-  const auto self = weak_from_this().lock();
   Log::Debug(this, "No outcome - autodeferred ProcessPurchase {0}", paid->Transaction->TransactionId);
   purchases_->Hold(paid);
   if (!paid->Product && paid->Transaction->ProductId) FetchProductOf(paid);

@@ -339,6 +339,12 @@ TEST(AppStoreTest, SurvivesItsListeners) {
        {{"a: UserCancelled", "buy a"}}},
       // They let go of the store.
       {"ready; buy a; fetched a; paid G1 a", "init; fetch a; started a; purchase a", {{"started a", "drop"}}},
+      {"ready; buy a; fetched a; paid G1 a",
+       "init; fetch a; started a; purchase a; verify G1",
+       {{"verify G1", "drop"}}},
+      {"ready; buy a; fetched a; paid G1 a; credit",
+       "init; fetch a; started a; purchase a; verify G1; finish G1; a: bought; complete a",
+       {{"finish G1", "drop"}}},
       {"ready; buy a; fetched a; paid G1 a; credit; paid G2 a",
        "init; fetch a; started a; purchase a; verify G1; finish G1; a: bought; complete a",
        {{"a: bought", "drop"}}},

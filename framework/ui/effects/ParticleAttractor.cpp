@@ -15,15 +15,16 @@ DESCRIBE(ParticleAttractor, (Lumen::Component),
          (AttractorId, ParticleSystem, AttractionSpeed, DestroyParticleMinDistance, VelocityCurve, YOffset,
           AttractionStartDelay, Play, Stop))
 
-void ParticleAttractor::Play() {
+bool ParticleAttractor::Play() {
   const auto targets = Lumen::World::FindAll<ParticleAttractorTarget>();
   const auto target =
       std::ranges::find(targets, AttractorId, [](const auto& one) { return one->AttractorId; });
-  if (target == targets.end() || !ParticleSystem || !Owner().ActiveInHierarchy()) return;
+  if (target == targets.end() || !ParticleSystem || !Owner().ActiveInHierarchy()) return false;
   target_ = (*target)->Owner().Transform().Position();
   StopRoutine(attraction_);
   ParticleSystem->Play();
   attraction_ = StartRoutine(Attract());
+  return true;
 }
 
 void ParticleAttractor::Stop() {

@@ -49,7 +49,7 @@ class ParticleAttractor : public Lumen::Component {
 
   Event<> AttractionCompleted;  // the last one has arrived
 
-  void Play();
+  bool Play();  // false if it can't: without a target, or where it isn't shown
   void Stop();  // no further particles
 
  protected:

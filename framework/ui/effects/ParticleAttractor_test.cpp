@@ -47,7 +47,7 @@ TEST(ParticleAttractorTest, AllCoinsArriveAndItTellsOnce) {
 TEST(ParticleAttractorTest, WithoutATargetNothingHappens) {
   const auto attractor = Lumen::Object::Make("Attractor")->Add<ParticleAttractor>();
   attractor->ParticleSystem = MakeCoins();
-  attractor->Play();
+  EXPECT_FALSE(attractor->Play());
   Lumen::World::Step(.1);
   EXPECT_EQ(attractor->ParticleSystem->Count(), 0);
 }

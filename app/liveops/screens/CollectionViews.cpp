@@ -1,0 +1,60 @@
+#include "app/liveops/screens/CollectionViews.h"
+
+#include "framework/ui/widgets/ActiveViewSelector.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+
+namespace Veltro {
+
+DESCRIBE(CollectionLockerView, (CollectionLockerView::Base), ())
+DESCRIBE(CollectionsView, (CollectionsView::Base), ())
+
+namespace {
+
+// A tab has two pictures: the button's target for when it can be chosen, and the first one for when it is.
+void ShowTab(const Lumen::Button& tab, bool isActive) {
+  const Lumen::Handle<Lumen::Graphic> idle = tab.Target;
+  const Lumen::Handle<Lumen::Graphic> active = tab.Owner().GetBelow<Lumen::Image>();
+  if (idle == active) return;  // it has only one, and would be gone
+  if (idle) idle->SetEnabled(!isActive);
+  if (active) active->SetEnabled(isActive);
+}
+
+}  // namespace
+
+void CollectionLockerView::OnEnterState() {
+  auto* presenter = Presenter().Get();
+  Prefab()->BackButton->Clicked.Add(presenter, &CollectionLockerPresenter::TriggerClosed);
+  Prefab()->LobbyButton->Clicked.Add(presenter, &CollectionLockerPresenter::TriggerBackToLobby);
+  Prefab()->ClubSettingsButton->Clicked.Add(presenter, &CollectionLockerPresenter::TriggerOpenClubSettings);
+}
+void CollectionLockerView::OnExitState() {
+  auto* presenter = Presenter().Get();
+  Prefab()->BackButton->Clicked.Remove(presenter, &CollectionLockerPresenter::TriggerClosed);
+  Prefab()->LobbyButton->Clicked.Remove(presenter, &CollectionLockerPresenter::TriggerBackToLobby);
+  Prefab()->ClubSettingsButton->Clicked.Remove(presenter,
+                                               &CollectionLockerPresenter::TriggerOpenClubSettings);
+}
+
+void CollectionsView::OnEnterState() {
+  Prefab()->CharmsTabButton->Clicked.Add(this, &CollectionsView::ShowCharms);
+  Prefab()->AvatarsTabButton->Clicked.Add(this, &CollectionsView::ShowAvatars);
+  ShowCharms();
+}
+void CollectionsView::OnExitState() {
+  Prefab()->CharmsTabButton->Clicked.Remove(this, &CollectionsView::ShowCharms);
+  Prefab()->AvatarsTabButton->Clicked.Remove(this, &CollectionsView::ShowAvatars);
+}
+
+void CollectionsView::ShowCharms() {
+  ShowTab(*Prefab()->CharmsTabButton, true);
+  ShowTab(*Prefab()->AvatarsTabButton, false);
+  Prefab()->CollectionActiveViewSelector->SelectViewGameObject(Prefab()->CharmsParent);
+}
+void CollectionsView::ShowAvatars() {
+  ShowTab(*Prefab()->CharmsTabButton, false);
+  ShowTab(*Prefab()->AvatarsTabButton, true);
+  Prefab()->CollectionActiveViewSelector->SelectViewGameObject(Prefab()->AvatarsParent);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/liveops/screens/DisplayPresenters.h"
+
+namespace Veltro {
+
+// Shows an advert between two screens. The item ends as closed, however that goes.
+class LiveOpsInterstitialDisplayActionPresenter final
+    : public DisplayPresenterOf<PallowDisplayPresenter, ILiveOpsInterstitialDisplayAction>,
+      public IStateComponentWithStartState {
+ public:
+  void OnStartState() override;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,121 @@
+#include "app/liveops/screens/DisplayPresenters.h"
+
+#include <gmock/gmock.h>
+
+#include "app/liveops/LiveOpsTargetActions.h"
+#include "app/liveops/models/Crm.h"
+#include "app/liveops/screens/TestDisplays.h"
+#include "contracts/registry/Registry.h"
+#include "core/promises/PromiseFactory.h"
+#include "lumen/scene/Object.h"
+
+namespace Veltro {
+namespace {
+
+// A presenter whose state has begun with that item.
+template <class Presenter>
+Lumen::Handle<Presenter> Present(const Ref<ILiveOpsItem>& item) {
+  const auto presenter = Lumen::Object::Make("Screen")->Add<Presenter>();
+  presenter->SetPayload(item);
+  presenter->Initialize();
+  return presenter;
+}
+
+TEST(DisplayPresentersTest, AnItemWhoseScreenGoesTooEarlyIsClosedOnce) {
+  const auto make = [] {
+    return MakeRef<TestDisplayItem>(MakeRef<LiveOpsImageDisplayAction>(TestPicture(), true, true));
+  };
+  const auto left = make();
+  const auto presenter = Present<PallowLiveOpsImageDisplayActionPresenter>(left);
+  presenter->Completed.Add([](const auto&) { ADD_FAILURE() << "nobody has done anything"; });
+  presenter->Dispose();
+  presenter->Dispose();
+  EXPECT_EQ(left->Diary, "shown closed ");
+
+  const auto pressed = make();
+  const auto second = Present<PallowLiveOpsImageDisplayActionPresenter>(pressed);
+  second->Completed.Add([&](const Ref<ILiveOpsItem>& item) { EXPECT_EQ(item, pressed); });
+  second->Click();
+  second->Dispose();
+  EXPECT_EQ(pressed->Diary, "shown clicked ");
+
+  const auto kept = make();
+  Present<LiveOpsImageDisplayActionPresenter>(kept)->Dispose();
+  EXPECT_EQ(kept->Diary, "shown ");
+}
+
+TEST(DisplayPresentersTest, ATextThatCannotBeRightIsRefused) {
+  struct Case {
+    FormType type;
+    std::string good, bad;  // divided by blanks
+  };
+  for (const auto& [type, good, bad] : std::vector<Case>{
+           {FormType::Email, "ann@harbour @", "ann ann@harbour@bay ann..lee@harbour ann@har__bour"},
+           {FormType::Phone, "123456789 1234567890123456 abcdefghi", "12345678 12345678901234567"},
+           {FormType::Name, "Al Éa", "A É"},
+           {FormType::PostalAddress, "12", "1"},
+           {FormType::Unknown, "1", "-"},
+       }) {
+    for (const auto text : Split(good, ' ')) EXPECT_EQ(ComplaintAbout(text, type), Text()) << text;
+    EXPECT_EQ(ComplaintAbout("", type).has_value(), type != FormType::Unknown);
+    if (type == FormType::Unknown) continue;
+    for (const auto text : Split(bad, ' ')) EXPECT_TRUE(ComplaintAbout(text, type)) << text;
+  }
+}
+
+TEST(DisplayPresentersTest, ACatalogueWithoutAWayToTheShopStillCompletes) {
+  const auto item = MakeRef<TestDisplayItem>(MakeRef<LiveOpsCatalogDisplayAction>(
+      TestPicture(), true, true, MakeList<Ref<IProduct>>({nullptr, TestOffer("bag")})));
+  const auto presenter = Present<LiveOpsCatalogDisplayActionPresenter>(item);
+  ASSERT_EQ(presenter->Products().size(), 1);
+  presenter->ClickedWithData(presenter->Products()[0]);
+  EXPECT_EQ(item->Diary, "shown clicked ");
+}
+
+// ---- Several targets
+
+struct ChoiceCampaign final : ICrmItem {
+  Text Chosen;
+
+  Ref<ICrmDeliveryMethod> DeliveryMethod() const override { return crm->DeliveryMethod; }
+  Ref<ICrmAssets> Assets() const override { return nullptr; }
+  Ref<Promise<>> Shown(CrmAction) override { return PromiseFactory::CreateFulfilledPromise(); }
+  Ref<Promise<>> Clicked(const Ref<TextMap>& data, CrmAction) override {
+    Chosen = data->Get("target_id");
+    return PromiseFactory::CreateFulfilledPromise();
+  }
+  Ref<Promise<>> Closed(CrmAction) override { return PromiseFactory::CreateFulfilledPromise(); }
+  Text OfferId() const override { return crm->OfferId; }
+  bool IsDefault() const override { return false; }
+  TimeSpan TimeLeft() const override { return Forever; }
+
+  const Ref<ICrm> crm = Factory<ICrm>::Parse(*KeptJson::Parse(
+      R"({"offer_id":"7","delivery_method":{"type":"image_popup","url":"u","target":{"type":"multiple",
+          "target_to_award":"user_choice","targets":[{"type":"coins","coins_amount":5,"target_id":31},
+                                                     {"type":"loyalty_points","points":2,"target_id":32}]}}})"));
+};
+
+TEST(DisplayPresentersTest, TheChosenTargetIsToldByItsId) {
+  const auto action = MakeRef<LiveOpsMultipleChoiceDisplayAction>(TestPicture(), true, true);
+  const auto campaign = MakeRef<ChoiceCampaign>();
+  const auto coins = MakeRef<LiveOpsCoinsTargetAction>(5);
+  const auto points = MakeRef<LiveOpsLoyaltyPointsTargetAction>(2);
+  const auto crm = MakeRef<Crm>(campaign, action, std::vector<Ref<ILiveOpsTargetAction>>{coins, points},
+                                std::vector<Ref<ILiveOpsEndLocation>>{});
+  const auto presenter = Present<LiveOpsMultipleChoiceDisplayActionPresenter>(crm);
+  EXPECT_EQ(presenter->TotalChoices(), 2);
+  EXPECT_THROW(presenter->ClickedWithData(-1), std::out_of_range);
+  EXPECT_EQ(crm->State(), LiveOpsItemState::Shown);
+  presenter->ClickedWithData(1);
+  EXPECT_EQ(campaign->Chosen, "32");
+  EXPECT_EQ(crm->TargetAction(), points);
+
+  const auto other = MakeRef<TestDisplayItem>(action);
+  const auto single = Present<LiveOpsMultipleChoiceDisplayActionPresenter>(other);
+  EXPECT_EQ(single->TotalChoices(), 1);
+  single->ClickedWithData(0);
+  EXPECT_EQ(other->Diary, "shown clicked target_id=-1 ");
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,175 @@
+#include "app/liveops/screens/DisplayViews.h"
+
+#include "base/Classes.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/text/GroupedText.h"
+#include "framework/ui/widgets/RectTransformResize.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/assets/Template.h"
+#include "lumen/ui/AspectFitter.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/Layout.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro {
+
+DESCRIBE(LiveOpsView, (LiveOpsView::Base), ())
+DESCRIBE(LiveOpsCatalogDisplayView, (LiveOpsCatalogDisplayView::Base), ())
+DESCRIBE(LiveOpsFormDisplayView, (LiveOpsFormDisplayView::Base), ())
+DESCRIBE(LiveOpsAllocatedItemDisplayView, (LiveOpsAllocatedItemDisplayView::Base), ())
+DESCRIBE(LiveOpsCoinsDisplayView, (LiveOpsCoinsDisplayView::Base), ())
+
+namespace {
+
+constexpr std::int32_t PhoneNumberLength = 15;
+
+Lumen::InputKind InputKindOf(FormType type) {
+  switch (type) {
+    case FormType::Email:
+      return Lumen::InputKind::Email;
+    case FormType::Phone:
+      return Lumen::InputKind::Integer;
+    case FormType::Name:
+      return Lumen::InputKind::Name;
+    default:
+      return Lumen::InputKind::Standard;
+  }
+}
+
+TranslationKeys ComplaintKey(FormType type) {
+  switch (type) {
+    case FormType::Email:
+      return TranslationKeys::ERROR_CRM_INVALID_EMAIL;
+    case FormType::Phone:
+      return TranslationKeys::ERROR_CRM_INVALID_PHONE_NUMBER;
+    case FormType::Name:
+      return TranslationKeys::ERROR_CRM_INVALID_NAME;
+    default:
+      return TranslationKeys::ERROR_CRM_INVALID_ADDRESS;
+  }
+}
+
+void ShowGiftIcon(Lumen::RawImage& icon, const Ref<Lumen::Texture>& image) {
+  icon.SetTexture(image);
+  icon.SetEnabled(static_cast<bool>(image));
+}
+
+}  // namespace
+
+void ShowLiveOpsPicture(Prefabs::Popups::LiveOpsDisplayProperties& popup,
+                        ILiveOpsImageDisplayAction& displayAction) {
+  const Lumen::Texture& picture = *displayAction.Image;
+  popup.RectTranfromResize->ReSizeFrame(picture);
+
+  const auto place = popup.Image;
+  place->Image->SetTexture(displayAction.Image);
+  place->Image->SetColor(Lumen::White);
+  place->AspectRatio->SetRatio(static_cast<float>(picture.Width()) / static_cast<float>(picture.Height()));
+
+  place->Frame->SetActive(displayAction.IsShowingFrame);
+  if (!displayAction.IsShowingFrame) {
+    const Lumen::Vector4 offsets = place->ContainerSizeWithoutFrame;
+    place->Container->SetOffsetMin({offsets.X, offsets.W});
+    place->Container->SetOffsetMax({offsets.Z, offsets.Y});
+    popup.CloseButtonContainer->Owner().SetParent(&popup.CloseButtonAnchor->Owner(),
+                                                  Lumen::Object::Keep::LocalPlacement);
+  }
+  popup.CloseButton->Owner().SetActive(displayAction.IsShowingCloseButton);
+}
+
+// ---- Picture
+
+void LiveOpsView::OnEnterState() {
+  Base::OnEnterState();
+  Prefab()->Image->Button->Clicked.Add(this, &LiveOpsView::Press);
+}
+
+void LiveOpsView::OnExitState() {
+  Base::OnExitState();
+  Prefab()->Image->Button->Clicked.Remove(this, &LiveOpsView::Press);
+}
+
+// ---- Catalogue
+
+void LiveOpsCatalogDisplayView::Initialize() {
+  Base::Initialize();
+  for (const auto& product : Presenter()->Products()) {
+    const auto copy = Lumen::Instantiate(Prefab()->ButtonPrefab, &Prefab()->LayoutGroup->Owner());
+    copy->SetName(product->ProductId.value_or(""));
+    const auto button = copy->GetBelow<Lumen::Button>(Lumen::Object::Search::All);
+    button->Clicked.Add(this, [this, product] { Presenter()->ClickedWithData(product); });
+    buttons_.push_back(button);
+  }
+}
+
+void LiveOpsCatalogDisplayView::OnExitState() {
+  Base::OnExitState();
+  for (const auto& button : buttons_) button->Clicked.RemoveAll();
+  buttons_.clear();
+}
+
+// ---- Form
+
+void LiveOpsFormDisplayView::Initialize() {
+  const auto form = Prefab();
+  form->SubmitButtonText->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SUBMIT));
+  Base::Initialize();
+
+  if (const std::int32_t percent = Presenter()->TextFieldHeightRatio()) {
+    const auto field = form->TextTransform;
+    field->SetAnchorMax({field->AnchorMax().X, field->AnchorMin().Y + static_cast<float>(percent) / 100});
+    form->InputFormatting->ManyLines = true;
+  }
+  const FormType type = Presenter()->FormType();
+  form->InputFormatting->Kind = InputKindOf(type);
+  if (type == FormType::Phone) form->InputFormatting->CharacterLimit = PhoneNumberLength;
+}
+
+void LiveOpsFormDisplayView::OnEnterState() {
+  Base::OnEnterState();
+  Prefab()->SubmitButton->Clicked.Add(this, &LiveOpsFormDisplayView::Submit);
+}
+
+void LiveOpsFormDisplayView::OnExitState() {
+  Base::OnExitState();
+  Prefab()->SubmitButton->Clicked.Remove(this, &LiveOpsFormDisplayView::Submit);
+}
+
+void LiveOpsFormDisplayView::Submit() {
+  Text reason;
+  if (Presenter()->ClickedWithData(Prefab()->InputFormatting->Text(), reason)) return;
+  Prefab()->IncorrectDetailsContainer->SetActive(true);
+  Prefab()->IncorrectDetailsMessage->SetText(Translate(ComplaintKey(Presenter()->FormType()), reason));
+}
+
+// ---- Gifts
+
+void LiveOpsAllocatedItemDisplayView::OnEnterState() {
+  const auto popup = Prefab();
+  ShowGiftIcon(*popup->Icon, Presenter()->Image());
+  popup->PlayNowButton->Clicked.Add(this, &LiveOpsAllocatedItemDisplayView::PlayNow);
+  popup->PlayLaterButton->Clicked.Add(this, &LiveOpsAllocatedItemDisplayView::PlayLater);
+  popup->IntroAnimation->PlayAnimation(LiveOpsAllocatedItemAnimationState::TriggerIntro);
+}
+
+void LiveOpsAllocatedItemDisplayView::OnExitState() {
+  Prefab()->PlayNowButton->Clicked.Remove(this, &LiveOpsAllocatedItemDisplayView::PlayNow);
+  Prefab()->PlayLaterButton->Clicked.Remove(this, &LiveOpsAllocatedItemDisplayView::PlayLater);
+}
+
+void LiveOpsCoinsDisplayView::OnEnterState() {
+  const auto popup = Prefab();
+  ShowGiftIcon(*popup->Icon, Presenter()->Image());
+  popup->Balance->SetText(
+      Translate(TranslationKeys::NOT_LOCALISED, GroupedText(Presenter()->CoinsAwarded())));
+  popup->CollectButton->Clicked.Add(this, &LiveOpsCoinsDisplayView::Collect);
+  popup->IntroAnimation->PlayAnimation(LiveOpsCoinsAnimationState::TriggerIntro);
+}
+
+void LiveOpsCoinsDisplayView::OnExitState() {
+  Prefab()->CollectButton->Clicked.Remove(this, &LiveOpsCoinsDisplayView::Collect);
+}
+
+}  // namespace Veltro

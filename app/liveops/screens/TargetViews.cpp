@@ -1,0 +1,59 @@
+#include "app/liveops/screens/TargetViews.h"
+
+#include "framework/ui/effects/ParticleAttractor.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+using TargetText = TranslationKeys;
+
+DESCRIBE(LiveOpsCoinsTargetView, (LiveOpsCoinsTargetView::Base), ())
+DESCRIBE(LiveOpsFormTargetView, (LiveOpsFormTargetView::Base), ())
+DESCRIBE(LiveOpsFormSentTargetView, (LiveOpsFormSentTargetView::Base), ())
+DESCRIBE(LiveOpsLoyaltyPointsTargetView, (LiveOpsLoyaltyPointsTargetView::Base), ())
+
+// ---- Coins
+
+void LiveOpsCoinsTargetView::Initialize() {
+  Presenter()->Success.Add(this, &LiveOpsCoinsTargetView::OnSuccess);
+  Prefab()->Heading->SetText(Translate(TargetText::POPUP_CRM_AWARDING_COINS));
+}
+
+void LiveOpsCoinsTargetView::Dispose() {
+  Presenter()->Success.Remove(this, &LiveOpsCoinsTargetView::OnSuccess);
+}
+
+void LiveOpsCoinsTargetView::OnSuccess() {
+  const auto coins = Prefab()->CoinsParticleAttractor;
+  if (!coins || !coins->Play()) return Presenter()->TriggerCompleted();
+  coins->AttractionCompleted.Add(this, &LiveOpsCoinsTargetView::OnAttractionCompleted);
+}
+
+void LiveOpsCoinsTargetView::OnAttractionCompleted() {
+  Prefab()->CoinsParticleAttractor->AttractionCompleted.Remove(
+      this, &LiveOpsCoinsTargetView::OnAttractionCompleted);
+  Presenter()->TriggerCompleted();
+}
+
+// ---- Forms
+
+void LiveOpsFormTargetView::Initialize() {
+  Prefab()->Heading->SetText(Translate(TargetText::POPUP_CRM_FORM_SENDING_HEADING));
+}
+
+void LiveOpsFormSentTargetView::Initialize() {
+  Prefab()->Heading->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_HEADING));
+  Prefab()->Subheading->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_SUBHEADING));
+  Prefab()->Message->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_MESSAGE));
+  Prefab()->ButtonText->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_BUTTON));
+}
+void LiveOpsFormSentTargetView::OnEnterState() {
+  Prefab()->Button->Clicked.Add(Presenter().Get(), &LiveOpsTargetActionPresenter::TriggerCompleted);
+}
+void LiveOpsFormSentTargetView::OnExitState() {
+  Prefab()->Button->Clicked.Remove(Presenter().Get(), &LiveOpsTargetActionPresenter::TriggerCompleted);
+}
+
+}  // namespace Veltro
