@@ -18,6 +18,7 @@
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/routing/TestUser.h"
 #include "base/ProcessState.h"
+#include "benchmarks/Stage.h"
 #include "contracts/bonuses/ScheduledBonus.h"
 #include "contracts/jackpots/JackpotStatus.h"
 #include "contracts/jackpots/JackpotTemplate.h"
@@ -35,8 +36,6 @@
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/scene/World.h"
-#include "lumen/ui/Canvas.h"
-#include "lumen/ui/CanvasScaler.h"
 #include "lumen/ui/ScrollView.h"
 
 namespace Veltro {
@@ -49,12 +48,8 @@ using Lumen::World;
 
 // The designers' template, or its draft.
 Ref<Lumen::Template> Prefab(const std::string& name) {
-  const auto find = [&](const char* folder) {
-    return dynamic_pointer_cast<Lumen::Template>(
-        Bundle::Find(Format("Assets/AppAssets/{0}{1}.prefab", folder, name), typeid(Lumen::Template)));
-  };
-  const auto designed = find("Prefabs/View_");
-  return designed ? designed : find("Drafts/");
+  const auto designed = Stage::Load<Lumen::Template>("Prefabs/View_" + name + ".prefab");
+  return designed ? designed : Stage::Load<Lumen::Template>("Drafts/" + name + ".prefab");
 }
 
 constexpr std::array<const char*, 4> Art{"orchard_row", "paper_lanterns", "copper_canyon", "river_of_stars"};
@@ -140,9 +135,7 @@ class Lobby {
     Tell(1'000'000'000'000);
     Show(GameCategory::Default);
 
-    canvas_->Add<Lumen::Canvas>();
-    canvas_->Add<Lumen::CanvasScaler>()->SetReferenceResolution({1920, 1080});
-    const auto strip = PrefabObject::Instantiate(Prefab("GameScroller"), canvas_, false, false, false);
+    const auto strip = PrefabObject::Instantiate(Prefab("GameScroller"), stage_.Canvas, false, false, false);
     const auto holder = strip->Get<Prefabs::Views::GameScrollerProperties>();
     if (!holder->JackpotLibrary) {
       holder->JackpotLibrary = MakeRef<Types::Jackpot>();
@@ -162,7 +155,7 @@ class Lobby {
     bonus->ExpirationDate = Clock::Current().UtcNow() + TimeSpan::FromHours(3);
     models_->Get<TestBonusModel>()->Bonuses = {bonus};
     for (const char* part : {"LobbyTopBar", "TopBar"}) {
-      PrefabObject::Instantiate(Prefab(part), canvas_, false, true, true);
+      PrefabObject::Instantiate(Prefab(part), stage_.Canvas, false, true, true);
     }
   }
   void Show(GameCategory category) { models_->Get<IGameModel>()->ChangeCurrentCategory(category); }
@@ -209,9 +202,7 @@ class Lobby {
     models_->Context->Router()->Publish<IGameUpdate>(answer);
   }
 
-  const Ref<Bundle> main_ = Bundle::Open("build/release/packaged/EmbeddedBundles/main");
-  const Ref<Bundle> embedded_ = Bundle::Open("build/release/packaged/EmbeddedBundles/embedded");
-  const Lumen::Handle<Object> canvas_ = Object::Make("Canvas");
+  const Stage stage_;
   const Lumen::Handle<LobbyModels> models_ = Object::Make("Models")->Add<LobbyModels>();
 };
 

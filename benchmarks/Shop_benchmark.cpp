@@ -3,25 +3,18 @@
 #include "app/holders/Popups.h"
 #include "base/Format.h"
 #include "base/ProcessState.h"
+#include "benchmarks/Stage.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/widgets/ImageVariants.h"
 #include "framework/ui/widgets/Swaps.h"
-#include "lumen/assets/Bundle.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/Screen.h"
 #include "lumen/scene/World.h"
-#include "lumen/ui/Canvas.h"
-#include "lumen/ui/CanvasScaler.h"
 #include "lumen/ui/Label.h"
 
 namespace Veltro {
 namespace {
-
-Ref<Lumen::Template> ShopDesign(const std::string& name) {
-  return dynamic_pointer_cast<Lumen::Template>(
-      Lumen::Bundle::Find("Assets/AppAssets/Prefabs/" + name + ".prefab", typeid(Lumen::Template)));
-}
 
 // As the shop's view does it. Every tenth product has a ribbon.
 void AddRow(const Ref<Lumen::Template>& design, const Lumen::Handle<Lumen::Object>& list,
@@ -45,14 +38,10 @@ void AddRow(const Ref<Lumen::Template>& design, const Lumen::Handle<Lumen::Objec
 void OpenShop(benchmark::State& state) {
   {
     Lumen::Screen::Open(1280, 720, false);
-    const auto main = Lumen::Bundle::Open("build/release/packaged/EmbeddedBundles/main");
-    const auto embedded = Lumen::Bundle::Open("build/release/packaged/EmbeddedBundles/embedded");
-    const auto canvas = Lumen::Object::Make("Canvas");
-    canvas->Add<Lumen::Canvas>();
-    canvas->Add<Lumen::CanvasScaler>()->SetReferenceResolution({1920, 1080});
-    const auto list =
-        Lumen::Instantiate(ShopDesign("Popup_Shop"), canvas)->Find("Stage/Panel/Rows/Container");
-    const auto design = ShopDesign("Shop_Row");
+    const Stage stage;
+    const auto shop = Stage::Load<Lumen::Template>("Prefabs/Popup_Shop.prefab");
+    const auto list = Lumen::Instantiate(shop, stage.Canvas)->Find("Stage/Panel/Rows/Container");
+    const auto design = Stage::Load<Lumen::Template>("Prefabs/Shop_Row.prefab");
     for (auto _ : state) {
       for (std::int32_t i = 0; i < state.range(0); ++i) AddRow(design, list, i);
       Lumen::World::Step(.02);

@@ -14,19 +14,9 @@ class InGameTest : public MachineTest {
   void BeLucky() {
     sandbox->Backend().Change([](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = true; });
   }
-  // A button below a popup, as soon as it can be pressed.
-  void Press(const std::string& popup, const std::string& button) {
-    Lumen::StepUntil([&] {
-      const auto screen = Find("Popup/" + popup);
-      const auto found = screen ? FindBelow(screen, button) : nullptr;
-      const auto pressed = found ? found->Get<Lumen::Button>() : nullptr;
-      return pressed && found->ActiveInHierarchy() && pressed->Interactable();
-    });
-    finger.Tap(FindBelow(Find("Popup/" + popup), button));
-  }
   // From the great moment back to the game.
   void SeeJackpot() {
-    Lumen::StepUntil([] { return Find("Popup/Popup_SingleJackpotWin").operator bool(); });
+    WaitFor("Popup/Popup_SingleJackpotWin");
     Wait(3);
     Picture("A jackpot");
     while (Find("Popup/Popup_SingleJackpotWin")) {
@@ -34,10 +24,10 @@ class InGameTest : public MachineTest {
       finger.Up();
       Wait(.3);
     }
-    Lumen::StepUntil([] { return Find("Popup/Popup_JackpotBalanceChanged").operator bool(); });
+    WaitFor("Popup/Popup_JackpotBalanceChanged");
     Wait(1);
     Picture("The balance after a jackpot");
-    Press("Popup_JackpotBalanceChanged", "Button");
+    Press("Popup/Popup_JackpotBalanceChanged", "Button");
     WaitForGame();
     Wait(1);
     EXPECT_FALSE(Find("Popup/Popup_SingleJackpotWin"));
@@ -83,17 +73,17 @@ TEST_F(InGameTest, AWheelTurnsUntilItIsOver) {
   Play("Harbour Lights", "100");
   SetNextNumbers("[0,0,0]");
   PressSpin();
-  Lumen::StepUntil([] { return Find("Popup/Popup_MultiTierVariant").operator bool(); });
+  WaitFor("Popup/Popup_MultiTierVariant");
   Wait(1);
   Picture("The wheel");
-  for (int spins = 0; spins < 3; ++spins) Press("Popup_MultiTierVariant", "TouchToSpinButton");
+  for (int spins = 0; spins < 3; ++spins) Press("Popup/Popup_MultiTierVariant", "TouchToSpinButton");
   Lumen::StepUntil([&] {
     const auto total = FindBelow(Find("Popup/Popup_MultiTierVariant"), "CollectButton");
     return total->ActiveInHierarchy();
   });
   Wait(1);
   Picture("The wheel's total");
-  Press("Popup_MultiTierVariant", "CollectButton");
+  Press("Popup/Popup_MultiTierVariant", "CollectButton");
   WaitForGame();
   Wait(1);
   EXPECT_GT(Shown(), 101'000);
@@ -105,10 +95,10 @@ TEST_F(InGameTest, TooFewCoinsLeadBackToTheGame) {
   StartAgain();
   Play("Harbour Lights", "100");
   PressSpin();
-  Lumen::StepUntil([] { return Find("Popup/Popup_LowOnCoins").operator bool(); });
+  WaitFor("Popup/Popup_LowOnCoins");
   Wait(.5);
   Picture("Low on coins");
-  Press("Popup_LowOnCoins", "CloseButton");
+  Press("Popup/Popup_LowOnCoins", "CloseButton");
   WaitForGame();
   GoHome();
   EXPECT_EQ(Shown(), 50);
@@ -148,7 +138,7 @@ TEST_F(InGameTest, ARoundThatEndsBelowAPopupIsSettledAfterwards) {
   Lumen::StepUntil([] { return Shown() == 99'900; });
   Find("Screen/View_Game")->Get<Norvik::GamePresenter>()->LowOnCoins.Fire();
   Lumen::StepUntil([] { return Get<IPavexModel>()->IsWaitingForLobby(); });
-  Press("Popup_LowOnCoins", "CloseButton");
+  Press("Popup/Popup_LowOnCoins", "CloseButton");
   GoHome();
   EXPECT_EQ(Shown(), 100'220);
 }

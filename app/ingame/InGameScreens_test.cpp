@@ -12,6 +12,7 @@
 #include "framework/app/AssetError.h"
 #include "framework/app/GameError.h"
 #include "framework/app/OrientationModel.h"
+#include "framework/app/TestErrors.h"
 #include "framework/app/TestModels.h"
 #include "framework/mvp/LocaleModel.h"
 #include "framework/statemachine/PrefabObject.h"
@@ -115,17 +116,6 @@ class InGameScreensTest : public testing::Test {
     application->RestartRequired.Add([this] { ++restarts; });
   }
 
-  // What the player has been told since, and then dismisses.
-  std::vector<std::string> DismissErrors() {
-    std::vector<std::string> told;
-    while (errors->Any()) {
-      const auto error = errors->Pop();
-      told.push_back(error->Description);
-      for (const Listener<>& callBack : error->CallBack()) callBack();
-    }
-    return told;
-  }
-
   const Lumen::Handle<GameModels> models = Lumen::Object::Make("Models")->Add<GameModels>();
   const Lumen::Handle<Host> host = models->Get<Host>();
   const Lumen::Handle<IErrorModel> errors = models->Get<IErrorModel>();
@@ -192,7 +182,7 @@ TEST_F(GamePreloaderTest, EachFailureToStartHasItsText) {
   for (const auto& [failure, error] : cases) {
     restarts = 0;
     host->Start->ReportFail(failure);
-    EXPECT_THAT(DismissErrors(), ElementsAre(error->Description));
+    EXPECT_THAT(DismissErrors(*models), ElementsAre(error->Description));
     EXPECT_EQ(restarts, 1);
     EXPECT_THAT(host->Told, IsEmpty()) << "There is no game to end";
     Close();
@@ -212,7 +202,7 @@ TEST_F(GamePreloaderTest, TheKitsOwnErrorsAreKnownByRecord) {
     host->Reach(LoadingStatus::Complete);
     Lumen::World::Step(.02);
     EXPECT_EQ(left, "") << "The player reads why there is no game";
-    EXPECT_THAT(DismissErrors(), ElementsAre(error->Description));
+    EXPECT_THAT(DismissErrors(*models), ElementsAre(error->Description));
     host->Reach(LoadingStatus::Started);
     Close();
     Open();
@@ -223,7 +213,7 @@ TEST_F(GamePreloaderTest, TheKitsOwnErrorsAreKnownByRecord) {
 TEST_F(GamePreloaderTest, AGameThatIsRefusedLeavesNobodyWaiting) {
   host->Refusal = MakeFailure<Exception>("No canvas");
   host->Start->Dispatch();
-  EXPECT_THAT(DismissErrors(), ElementsAre(GameError::UnhandledGameError->Description));
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::UnhandledGameError->Description));
   EXPECT_EQ(restarts, 1);
 }
 
@@ -300,9 +290,9 @@ TEST_F(GameScreenTest, OnlyAConnectedGameCanBePlayed) {
 
 TEST_F(GameScreenTest, ErrorsAreKnownByCodeWhileTheGameIsShown) {
   host->Error.Raise(MakeRef<IErrorPayload>(PavexError::InvalidBalanceError->Code, "From the engine", true));
-  EXPECT_THAT(DismissErrors(), ElementsAre(GameError::InvalidBalance->Description));
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::InvalidBalance->Description));
   host->Error.Raise(PavexError::GameAlreadySpinning);
-  EXPECT_THAT(DismissErrors(), ElementsAre(GameError::UnhandledGameError->Description));
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::UnhandledGameError->Description));
   EXPECT_EQ(restarts, 2);
   screen->ExitState();
   host->Error.Raise(PavexError::LoadingError);

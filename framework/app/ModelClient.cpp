@@ -19,7 +19,7 @@ Text ModelClientAddress::Token() const {
 }
 
 void ModelClientAddress::OnSessionStart(const Ref<const InitData>&) {
-  address_.Host = owner_->Get<IApplicationConfigurationModel>()->EbrixHost();
+  Address().Host = owner_->Get<IApplicationConfigurationModel>()->EbrixHost();
 }
 
 }  // namespace Veltro

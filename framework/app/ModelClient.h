@@ -17,13 +17,10 @@ class ModelClientAddress : public Tracked {
   void Connect(const Model& owner);  // when the owner is initialised
   Text Token() const;                // of the running app
 
- protected:
-  explicit ModelClientAddress(ServiceAddress& address) : address_(address) {}
-
  private:
+  virtual ServiceAddress& Address() = 0;
   void OnSessionStart(const Ref<const InitData>&);
 
-  ServiceAddress& address_;
   Lumen::Handle<const Model> owner_;
 };
 
@@ -35,10 +32,11 @@ class ModelClientAddress : public Tracked {
 template <class Api>
 class ModelClient final : public ModelClientAddress {
  public:
-  ModelClient() : ModelClientAddress(api_) {}
   Api* operator->() { return &api_; }
 
  private:
+  ServiceAddress& Address() override { return api_; }
+
   Api api_{MakeRef<RestRequestFactory>(MakeRef<RestConnectionFactory>(Scheduler::Instance()))};
 };
 

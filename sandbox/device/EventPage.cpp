@@ -7,11 +7,11 @@
 
 #include "base/Format.h"
 #include "bridges/webview/WebViewMessage.h"
-#include "lumen/device/Screen.h"
 #include "lumen/net/WebForm.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasScaler.h"
+#include "sandbox/device/Panel.h"
 
 namespace Veltro {
 namespace {
@@ -91,13 +91,8 @@ const std::map<std::string, EventPage::Function, std::less<>> EventPage::Functio
 
 EventPage::EventPage(Ref<IWebViewConfiguration> configuration)
     : configuration_(std::move(configuration)), root_(Lumen::Object::Make("Sandbox")) {
-  root_->Persist();
-  const auto canvas = root_->Add<Lumen::Canvas>();
-  canvas->Order = std::numeric_limits<int>::max() - 1;  // below the store's panel
-  canvas->SetEnabled(false);
-  const auto scaler = root_->Add<Lumen::CanvasScaler>();
-  scaler->SetReferenceResolution({720, 720});
-  scaler->SetMatch(Lumen::Screen::Width() > Lumen::Screen::Height() ? 1 : 0);
+  CoverApp(root_, std::numeric_limits<int>::max() - 1);  // below the store's panel
+  root_->Get<Lumen::Canvas>()->SetEnabled(false);
 }
 
 EventPage::~EventPage() {

@@ -90,11 +90,7 @@ Lumen::Routine PressSoon(Handle<Lumen::Button> button) {
 Handle<Lumen::Button> Build(const Panel& panel) {
   Lumen::Making making;
   const Handle<Object> root = &making.Add("Sandbox");
-  root->Persist();
-  root->Add<Lumen::Canvas>()->Order = std::numeric_limits<int>::max();
-  const auto scaler = root->Add<Lumen::CanvasScaler>();
-  scaler->SetReferenceResolution({720, 720});
-  scaler->SetMatch(Lumen::Screen::Width() > Lumen::Screen::Height() ? 1 : 0);
+  CoverApp(root, std::numeric_limits<int>::max());
   AddImage(root, Lumen::Black.WithAlpha(.7f));
 
   const auto card = Object::Make("Card", root);
@@ -118,6 +114,14 @@ Handle<Lumen::Button> Build(const Panel& panel) {
 }
 
 }  // namespace
+
+void CoverApp(const Handle<Object>& root, int order) {
+  root->Persist();
+  root->Add<Lumen::Canvas>()->Order = order;
+  const auto scaler = root->Add<Lumen::CanvasScaler>();
+  scaler->SetReferenceResolution({720, 720});
+  scaler->SetMatch(Lumen::Screen::Width() > Lumen::Screen::Height() ? 1 : 0);
+}
 
 void Panel::Show() const {
   Lumen::World::Post([panel = *this] {

@@ -47,7 +47,7 @@ TEST_F(BackendServerTest, StartsAnewWithoutAFileThatWasTorn) {
 
 TEST_F(BackendServerTest, AnswersOnlyToPlayers) {
   Ask("/api/install", Install);
-  const std::string token = "api_token=" + Account(0).ApiToken;
+  const std::string token = Token();
   for (const char* path : {"/api/init", "/api/track", "/api/missions/opt_in", "/api/collect_meter_reward"}) {
     EXPECT_THAT(Ask(path, token), Not(HasSubstr("1002"))) << path;
     const bool isStart = std::string_view(path) == "/api/init";  // which takes in whoever has a token
@@ -77,7 +77,7 @@ TEST_F(BackendServerTest, BooksEachRoundOnce) {
 TEST_F(BackendServerTest, APromotionPaysOnceAPlayer) {
   Ask("/api/install", Install);
   const auto redeem = [&](const char* code) {
-    return Ask("/api/mobile_payload", "api_token=" + Account(0).ApiToken + "&payload%5Bpromo%5D=" + code);
+    return Ask("/api/mobile_payload", Token() + "&payload%5Bpromo%5D=" + code);
   };
   EXPECT_THAT(redeem("WELCOME500"), HasSubstr(R"("balance":100500,)"));
   Restart();
@@ -87,7 +87,7 @@ TEST_F(BackendServerTest, APromotionPaysOnceAPlayer) {
 
 TEST_F(BackendServerTest, UpdatesWhatIsAskedFor) {
   Ask("/api/install", Install);
-  const std::string token = "api_token=" + Account(0).ApiToken;
+  const std::string token = Token();
   const auto update = [&](const char* flags) {
     return KeptJson::Parse(Ask("/api/game_updates", token + flags));
   };
@@ -245,7 +245,7 @@ TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
 
 TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {
   Ask("/api/install", Install);
-  const std::string token = "api_token=" + Account(0).ApiToken;
+  const std::string token = Token();
   EXPECT_EQ(Ask("/api/get_consent_status", token), "{}");
   backend->Change([](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = true; });
   EXPECT_THAT(Ask("/api/get_consent_status", token),
@@ -261,7 +261,7 @@ TEST_F(BackendServerTest, OffersGamesWithTheSignaturesOfTheirPackages) {
   std::ofstream(folder / "files/packages/harbour_lights.zip") << "abc";
   backend.emplace(server, folder / "backend", file);
   Ask("/api/install", Install);
-  const std::string token = "api_token=" + Account(0).ApiToken;
+  const std::string token = Token();
 
   const KeptJson session = KeptJson::Parse(Ask("/api/init", token));
   const JsonValue game = (*session)["game_categories"][0]["game_configurations"][0];
@@ -274,9 +274,7 @@ TEST_F(BackendServerTest, OffersGamesWithTheSignaturesOfTheirPackages) {
 
 TEST_F(BackendServerTest, EachSelectedGameHasASessionOfItsOwn) {
   Ask("/api/install", Install);
-  const auto select = [&](const char* tile) {
-    return Ask("/api/select_game", "api_token=" + Account(0).ApiToken + "&id=" + tile);
-  };
+  const auto select = [&](const char* tile) { return Ask("/api/select_game", Token() + "&id=" + tile); };
   const KeptJson first = KeptJson::Parse(select("6"));
   const JsonValue game = (*first)["game_configuration"];
   EXPECT_EQ(game["game_id"].StringView(), "106");

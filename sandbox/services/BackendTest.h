@@ -50,7 +50,8 @@ class BackendTest : public testing::Test {
     return Ask("/api/jackpots_collect_call",
                Format("uncollected_win_id={0}&api_token={1}", win, Account(0).ApiToken));
   }
-  KeptJson StartSession() { return KeptJson::Parse(Ask("/api/init", "api_token=" + Account(0).ApiToken)); }
+  std::string Token(std::size_t player = 0) { return "api_token=" + Account(player).ApiToken; }
+  KeptJson StartSession() { return KeptJson::Parse(Ask("/api/init", Token())); }
   void BeLucky() {
     backend->Change([](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = true; });
   }

@@ -33,7 +33,6 @@ class EconomyTest : public BackendTest {
     return texts;
   }
 
-  std::string Token() { return "api_token=" + Account(0).ApiToken; }
   KeptJson Call(const std::string& path, const std::string& parameters = {}, const std::string& body = "{}",
                 const std::string& method = "POST") {
     std::string request = Post(path + "?" + Token() + parameters, "application/json", body);

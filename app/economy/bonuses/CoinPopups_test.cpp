@@ -143,7 +143,7 @@ TEST_F(ManualBonusTest, AFailedCollectionEndsInARestart) {
   Tap(popup, "CollectButton");
   model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
   EXPECT_EQ(TextOf(popup, "CollectButtonText"), "Wait");
-  EXPECT_EQ(DismissError(), Error::InvalidBonus->Description);
+  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
   EXPECT_EQ(completed, 0);
 }
 

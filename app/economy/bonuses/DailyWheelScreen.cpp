@@ -155,17 +155,10 @@ void DailyWheelView::LeaveInvitation(bool skip) {
 void DailyWheelView::Spin() {
   const auto prefab = Prefab();
   const auto wheel = prefab->Wheel;
-  wheel->OnWheelPointerHit.Add(prefab->PointerHitAudio.Get(), &AudioComponent::PlayOneShot);
-  wheel->OnConstantSpeedStarted.Add(this, &DailyWheelView::OnConstantSpeed);
-  wheel->OnSlowingDownStarted.Add(prefab->WheelSpinAudio.Get(), &AudioComponent::FadeOut);
+  AddWheelSounds(*wheel, *prefab->PointerHitAudio, *prefab->WheelSpinAudio);
   wheel->OnWheelLanded.Add(this, &DailyWheelView::OnLanded);
   const std::int32_t prize = Presenter()->GetSelectedPrizeIndex();
   skip_ ? wheel->SkipSpin(prize) : wheel->Spin(prize);
-}
-
-void DailyWheelView::OnConstantSpeed() {
-  Prefab()->WheelSpinAudio->Play();
-  Prefab()->WheelSpinAudio->FadeIn();
 }
 
 void DailyWheelView::OnLanded() {

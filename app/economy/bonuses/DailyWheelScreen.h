@@ -76,7 +76,6 @@ class DailyWheelView final
   void PressSkip();
   void LeaveInvitation(bool skip);
   void Spin();
-  void OnConstantSpeed();
   void OnLanded();
   void Celebrate();
   void CountCoins();

@@ -136,7 +136,7 @@ TEST_F(DailyWheelTest, AFailedCollectionEndsInARestart) {
   model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
   Wait(12);
   EXPECT_EQ(StateOf(screen), "Spins");
-  EXPECT_EQ(DismissError(), Error::InvalidBonus->Description);
+  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
   EXPECT_EQ(restarts, 1);
   EXPECT_EQ(left, 0);
 }

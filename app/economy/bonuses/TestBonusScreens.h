@@ -6,6 +6,7 @@
 #include "app/economy/IUserModel.h"
 #include "app/economy/bonuses/TestBonusModel.h"
 #include "app/lobby/TestScreens.h"
+#include "framework/app/TestErrors.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "games/locale/LocaleModel.h"
@@ -83,14 +84,6 @@ class BonusScreenTest : public testing::Test, public Tracked {
   static void Tap(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
     const auto button = screen->Find(path)->Get<Lumen::Button>();
     if (button->TakesInput()) button->Clicked.Raise();
-  }
-  // What the player is told, and then dismisses.
-  std::string DismissError() const {
-    const auto errors = models->Get<IErrorModel>();
-    if (!errors->Any()) return {};
-    const auto error = errors->Pop();
-    for (const Listener<>& callBack : error->CallBack()) callBack();
-    return error->Description;
   }
 
   const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();

@@ -132,7 +132,7 @@ TEST_F(TimeBonusTest, AFailedCollectionEndsInARestart) {
   OpenScreen(button);
   Tap(button, "Button");
   model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
-  EXPECT_EQ(DismissError(), Error::InvalidBonus->Description);
+  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
   EXPECT_EQ(restarts, 1);
 }
 

@@ -1,7 +1,9 @@
 #include "app/economy/bonuses/WheelSegments.h"
 
 #include "app/holders/Components.h"
+#include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/text/GroupedText.h"
+#include "framework/ui/wheel/UIWheel.h"
 #include "games/assets/Libraries.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/assets/Template.h"
@@ -29,6 +31,13 @@ void AddWheelSegment(const WheelSegment& segment, const WheelSegmentLibrary& lib
                          ->Get<Prefabs::Components::WheelSegmentProperties>();
   wedge->AmountText->SetText(translator.Translate(TranslationKeys::NOT_LOCALISED, LabelOf(segment)));
   wedge->GlowImage->Owner().SetActive(false);
+}
+
+void AddWheelSounds(UIWheel& wheel, AudioComponent& tick, AudioComponent& running) {
+  wheel.OnWheelPointerHit.Add(&tick, &AudioComponent::PlayOneShot);
+  wheel.OnConstantSpeedStarted.Add(&running, &AudioComponent::Play);
+  wheel.OnConstantSpeedStarted.Add(&running, &AudioComponent::FadeIn);
+  wheel.OnSlowingDownStarted.Add(&running, &AudioComponent::FadeOut);
 }
 
 }  // namespace Veltro

@@ -9,6 +9,8 @@ class Transform;
 
 namespace Veltro {
 
+class AudioComponent;
+class UIWheel;
 class WheelSegmentLibrary;
 
 // A prize of a wheel whose wedges stand in a library.
@@ -21,5 +23,8 @@ struct WheelSegment {
 // Makes its wedge the last one in the container.
 void AddWheelSegment(const WheelSegment& segment, const WheelSegmentLibrary& library,
                      const Lumen::Transform& container, const ITranslator& translator);
+
+// One sound ticks with each segment that passes, the other runs while the wheel is fast.
+void AddWheelSounds(UIWheel& wheel, AudioComponent& tick, AudioComponent& running);
 
 }  // namespace Veltro

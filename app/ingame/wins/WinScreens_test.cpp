@@ -9,6 +9,7 @@
 #include "app/ingame/wins/SingleJackpotWinScreen.h"
 #include "framework/app/GameError.h"
 #include "framework/app/ILinkModel.h"
+#include "framework/app/TestErrors.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/animation/WidgetAnimations.h"
@@ -100,17 +101,6 @@ class WinScreensTest : public JackpotsTest {
     presenter->EnterState();
     screen->Get<View>()->EnterState();
     return presenter;
-  }
-  // What the player is told, and then dismisses.
-  std::vector<std::string> DismissErrors() {
-    std::vector<std::string> told;
-    const auto errors = models->Get<IErrorModel>();
-    while (errors->Any()) {
-      const auto error = errors->Pop();
-      told.push_back(error->Description);
-      for (const Listener<>& callBack : error->CallBack()) callBack();
-    }
-    return told;
   }
   static std::string TextOf(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
     return screen->Find(path)->Get<Lumen::Label>()->Text();
@@ -222,7 +212,7 @@ TEST_F(SingleJackpotWinTest, AFailedCollectionEndsInARestart) {
   EXPECT_EQ(ebrix->Calls.size(), 1u);
   EXPECT_FALSE(models->Get<IJackpotsModel>()->HasJackpotWins<IJackpotSingleWin>());
   screen->Destroy();
-  EXPECT_THAT(DismissErrors(), ElementsAre(GameError::CollectJackpotFailed->Description));
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::CollectJackpotFailed->Description));
   EXPECT_EQ(restarts, 1);
   EXPECT_EQ(wallet->Display.Value(), 0);
 }
@@ -404,10 +394,10 @@ TEST_F(MtjWheelTest, AFailedCollectionIsToldWhenThePlayerWantsTheSum) {
   ebrix->Refuse("Not today");
   Spin();
   Spin();
-  EXPECT_THAT(DismissErrors(), IsEmpty());
+  EXPECT_THAT(DismissErrors(*models), IsEmpty());
   Collect();
   screen->Destroy();
-  EXPECT_THAT(DismissErrors(), ElementsAre(GameError::CollectJackpotFailed->Description));
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::CollectJackpotFailed->Description));
   EXPECT_EQ(restarts, 1);
   EXPECT_EQ(completed, 0);
 }

@@ -11,6 +11,8 @@ namespace Veltro {
 // What lies in the lobby doesn't wait for its turn: it is shown as soon as it is due and somebody listens.
 class CrmImmediateCollection : public ICrmCollection, public Tracked {
  public:
+  CrmImmediateCollection(const Campaigns::CrmConfiguration& configuration, Ref<const ITime> time);
+
   void Add(const Ref<CrmItem>& item) override;
   void Remove(const Ref<CrmItem>& item) override;
   void Suspend(const Ref<CrmItem>& item) override;
@@ -21,8 +23,6 @@ class CrmImmediateCollection : public ICrmCollection, public Tracked {
 
  protected:
   using Items = std::vector<Ref<CrmItem>>;
-
-  CrmImmediateCollection(const Campaigns::CrmConfiguration& configuration, Ref<const ITime> time);
 
   const Items& All() const { return items_; }  // the oldest first
   const Items& Suspended() const { return suspended_; }
@@ -44,8 +44,7 @@ class CrmImmediateCollection : public ICrmCollection, public Tracked {
 // While they can't be shown, one banner of each class waits.
 class CrmBannersCollection final : public CrmImmediateCollection {
  public:
-  CrmBannersCollection(const Campaigns::CrmConfiguration& configuration, Ref<const ITime> time)
-      : CrmImmediateCollection(configuration, std::move(time)) {}
+  using CrmImmediateCollection::CrmImmediateCollection;
 
   void Suspend(const Ref<CrmItem>& item) override;
   Ref<CrmItem> Find(CrmDeliveryType type) const;  // the oldest that is due
@@ -56,8 +55,7 @@ class CrmBannersCollection final : public CrmImmediateCollection {
 
 class CrmTilesCollection final : public CrmImmediateCollection {
  public:
-  CrmTilesCollection(const Campaigns::CrmConfiguration& configuration, Ref<const ITime> time)
-      : CrmImmediateCollection(configuration, std::move(time)) {}
+  using CrmImmediateCollection::CrmImmediateCollection;
 
   // The oldest whose offer's id contains the text. Those with a delay are left out.
   Ref<CrmItem> TryGetFirstItemLikeOfferId(const Text& text) const;

@@ -30,8 +30,8 @@ Ref<Promise<>> Refused() { return PromiseFactory::CreateFailedPromise("Can't cha
 bool IsPhoneNumber(const std::string& text) {
   static const std::regex number(
       R"(((\+|0{2})?\d{1,3}([ -]?\(\d\))?[ -]?)?(\(\d{3,5}\)[ -]?)?((\d{2,4}[ -]?){2,3}\d{2,4}))");
-  constexpr std::size_t longest =
-      40;  // no longer one can match, and the search goes as deep as the text is long
+  // No longer one can match, and the search goes as deep as the text is long.
+  constexpr std::size_t longest = 40;
   return text.size() <= longest && std::regex_match(text, number);
 }
 
@@ -125,8 +125,9 @@ void CrmItem::SendToTheClient() {
   state_ = CrmState::Ready;
   expirationTime_ = ExpirationTime(manager->Now());
   if (!manager->Show(shared_from_this())) return WhenListenerThrew();
-  if (TimeLeft() == Forever) return;
-  manager->Configuration().DeferredCall->Execute(TimeLeft(), Listener<>(this, &CrmItem::WhenExpired));
+  const TimeSpan left = TimeLeft();
+  if (left == Forever) return;
+  manager->Configuration().DeferredCall->Execute(left, Listener<>(this, &CrmItem::WhenExpired));
 }
 
 Ref<ICrmAssetsDownloader> CrmItem::Downloader(const Campaigns::CrmConfiguration& configuration) const {

@@ -21,6 +21,8 @@ class CrmItem : public ICrmItem, public Tracked, public std::enable_shared_from_
  public:
   static constexpr std::int32_t DefaultExpiration = 300;  // seconds in which one that is due can be shown
 
+  CrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind, bool isTopPriority = false);
+
   Ref<ICrmDeliveryMethod> DeliveryMethod() const override { return crm_->DeliveryMethod; }
   Ref<ICrmAssets> Assets() const override { return assets_; }
   Ref<Promise<>> Shown(CrmAction action) override;
@@ -44,8 +46,6 @@ class CrmItem : public ICrmItem, public Tracked, public std::enable_shared_from_
   void Dispose();  // closes it without a word to anybody
 
  protected:
-  CrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind, bool isTopPriority = false);
-
   // None once the app goes down: whoever shows a campaign may keep it for longer.
   Ref<CrmManager> Manager() const { return manager_.lock(); }
   Ref<Promise<>> Tell(const std::string& eventName, const Ref<TextMap>& details, const Text& token) const;
@@ -86,8 +86,7 @@ class CrmItem : public ICrmItem, public Tracked, public std::enable_shared_from_
 // A popup or an advert. It waits for its turn, and a click ends it.
 class CrmQueuedItem final : public CrmItem {
  public:
-  CrmQueuedItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind, bool isTopPriority)
-      : CrmItem(std::move(crm), manager, kind, isTopPriority) {}
+  using CrmItem::CrmItem;
 
  private:
   ICrmCollection& Collection(CrmManager& manager) const override;
@@ -99,15 +98,14 @@ class CrmQueuedItem final : public CrmItem {
 // does in the popup is only told.
 class MultiActionCrmItem : public CrmItem {
  public:
+  MultiActionCrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind,
+                     std::optional<DateTime> shownTime)
+      : CrmItem(std::move(crm), manager, kind), shownTime_(shownTime) {}
+
   Ref<Promise<>> Shown(CrmAction action) override;
   Ref<Promise<>> Clicked(const Ref<TextMap>& details, CrmAction action) override;
   Ref<Promise<>> Closed(CrmAction action) override;
   bool ShouldCache() const override { return Crm()->ExpiryInPerUser.has_value(); }
-
- protected:
-  MultiActionCrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind,
-                     std::optional<DateTime> shownTime)
-      : CrmItem(std::move(crm), manager, kind), shownTime_(shownTime) {}
 
  private:
   DateTime ExpirationTime(DateTime now) const override;
@@ -118,9 +116,7 @@ class MultiActionCrmItem : public CrmItem {
 
 class CrmBannerItem final : public MultiActionCrmItem {
  public:
-  CrmBannerItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind,
-                std::optional<DateTime> shownTime)
-      : MultiActionCrmItem(std::move(crm), manager, kind, shownTime) {}
+  using MultiActionCrmItem::MultiActionCrmItem;
 
  private:
   ICrmCollection& Collection(CrmManager& manager) const override;
@@ -129,9 +125,7 @@ class CrmBannerItem final : public MultiActionCrmItem {
 
 class CrmTileItem final : public MultiActionCrmItem {
  public:
-  CrmTileItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind,
-              std::optional<DateTime> shownTime)
-      : MultiActionCrmItem(std::move(crm), manager, kind, shownTime) {}
+  using MultiActionCrmItem::MultiActionCrmItem;
 
  private:
   ICrmCollection& Collection(CrmManager& manager) const override;

@@ -27,10 +27,12 @@ void CrmManager::SetIsEnabled(bool isEnabled) {
 }
 
 void CrmManager::Add(const Ref<ICrm>& crm, bool isTopPriority) {
-  if (!crm) return;
-  std::optional<DateTime> shownTime;
-  if (crmCache_->Exists(crm->OfferId)) shownTime = crmCache_->Get(crm->OfferId)->Item2();
-  CrmItemFactory::Create(crm, shared_from_this(), isTopPriority, shownTime);
+  if (crm) CrmItemFactory::Create(crm, shared_from_this(), isTopPriority, ShownTimeOf(crm));
+}
+
+std::optional<DateTime> CrmManager::ShownTimeOf(const Ref<ICrm>& crm) const {
+  if (!crmCache_->Exists(crm->OfferId)) return std::nullopt;
+  return crmCache_->Get(crm->OfferId)->Item2();
 }
 
 void CrmManager::AddListener(CrmMoment moment, const CrmKind& kind, CrmListener listener) {
@@ -55,10 +57,7 @@ bool CrmManager::HasListenersFor(const CrmKind& kind) const {
 bool CrmManager::Show(const Ref<CrmItem>& item) {
   const Ref<ICrm>& crm = item->Crm();
   if (item->ShouldCache()) {
-    Guard([&] {
-      const bool isKnown = crmCache_->Exists(crm->OfferId);
-      crmCache_->Store(crm, isKnown ? crmCache_->Get(crm->OfferId)->Item2() : Now());
-    });
+    Guard([&] { crmCache_->Store(crm, ShownTimeOf(crm).value_or(Now())); });
   }
   return Guard([&] { readyListeners_[item->Kind()].Raise(item); });
 }

@@ -49,6 +49,8 @@ class CrmManager final : public ICrmManager, public std::enable_shared_from_this
  private:
   using Listeners = std::map<CrmKind, Event<Ref<ICrmItem>>>;
 
+  // None for a campaign that the player hasn't had yet.
+  std::optional<DateTime> ShownTimeOf(const Ref<ICrm>& crm) const;
   Listeners& ListenersAt(CrmMoment moment);
   template <class Call>
   bool Guard(const Call& call) const;

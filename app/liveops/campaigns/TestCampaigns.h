@@ -10,6 +10,7 @@
 #include "base/Format.h"
 #include "contracts/campaigns/CrmTarget.h"
 #include "contracts/registry/Registry.h"
+#include "contracts/session/ServerConfiguration.h"
 #include "core/promises/PromiseFactory.h"
 #include "core/threads/DeferredCall.h"
 #include "core/threads/Scheduler.h"
@@ -67,6 +68,16 @@ class TestPictures final : public ICrmAssetsDownloader {
     Asked.back()->Dispatch(MakeList<Ref<Lumen::Stream>>({MakeRef<Lumen::MemoryStream>(file)}));
   }
 };
+
+// What the backend says of campaigns when a session starts.
+inline Ref<ServerConfiguration> SettingsWith(std::int32_t queueLimit) {
+  const auto limits = MakeRef<CrmConfiguration>();
+  limits->IntervalTime = 1;
+  limits->MaxCrmQueue = queueLimit;
+  const auto settings = MakeRef<ServerConfiguration>();
+  settings->Crm = limits;
+  return settings;
+}
 
 // The campaigns of a player. Without a downloader their pictures are left out.
 class CampaignsTest : public testing::Test {

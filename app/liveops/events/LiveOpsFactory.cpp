@@ -1,7 +1,5 @@
 #include "app/liveops/events/LiveOpsFactory.h"
 
-#include <algorithm>
-
 #include "app/liveops/events/LiveOpsPaymentsAdapter.h"
 #include "app/liveops/events/LiveOpsService.h"
 #include "app/liveops/events/LiveOpsWebsocketFactory.h"
@@ -49,14 +47,10 @@ class WebViewProvider final : public Provider<ILiveOpsWebViewServiceProvider, IW
   void Show() override { service_->Show(); }
   void Close() override { service_->Close(); }
   void Subscribe(std::string_view uri, const Ref<ILiveOpsWebViewListenerProvider>& listener) override {
-    service_->Subscribe(uri, listeners_.emplace_back(MakeRef<WebViewListener>(listener)));
+    service_->Subscribe(uri, listener);
   }
   void Unsubscribe(std::string_view uri, const Ref<ILiveOpsWebViewListenerProvider>& listener) override {
-    const auto found = std::ranges::find(listeners_, listener, [](const auto& one) { return one->Target; });
-    if (found == listeners_.end()) return;
-    const auto removed = *found;
-    listeners_.erase(found);
-    service_->Unsubscribe(uri, removed);
+    service_->Unsubscribe(uri, listener);
   }
   void ExecuteJsMethod(std::string_view methodName, const std::vector<std::string>& methodParams) override {
     service_->ExecuteJsMethod(methodName, methodParams);
@@ -64,18 +58,6 @@ class WebViewProvider final : public Provider<ILiveOpsWebViewServiceProvider, IW
   Ref<Promise<>> VerifyJavascriptFunctions(const std::vector<std::string>& methodNames) override {
     return service_->VerifyJavascriptFunctions(methodNames);
   }
-
- private:
-  struct WebViewListener final : IWebViewListener {
-    explicit WebViewListener(Ref<ILiveOpsWebViewListenerProvider> target) : Target(std::move(target)) {}
-    void OnMessage(const std::string& path, const TextMap& arguments) override {
-      Target->OnMessage(path, arguments);
-    }
-
-    const Ref<ILiveOpsWebViewListenerProvider> Target;
-  };
-
-  std::vector<Ref<WebViewListener>> listeners_;
 };
 
 class StoreReaderProvider final : public Provider<ILiveOpsPaymentsStoreReader, IStoreReader> {

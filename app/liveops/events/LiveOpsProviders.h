@@ -5,7 +5,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "base/Format.h"
 #include "base/TextMap.h"
-#include "bridges/webview/WebViewConfiguration.h"
+#include "bridges/webview/IWebViewService.h"
 
 // All that live events need of the rest of the app.
 namespace Veltro {
@@ -25,12 +25,7 @@ class ILiveOpsEbrixServiceProvider {
   virtual Answer<GameUpdate> GameUpdateCall(const Ref<GameUpdateRequest>& request) = 0;
 };
 
-// Hears what the event page says.
-class ILiveOpsWebViewListenerProvider {
- public:
-  virtual ~ILiveOpsWebViewListenerProvider() = default;
-  virtual void OnMessage(const std::string& path, const TextMap& payload) = 0;
-};
+using ILiveOpsWebViewListenerProvider = IWebViewListener;
 
 // See IWebViewService.
 class ILiveOpsWebViewServiceProvider {

@@ -8,7 +8,6 @@
 #include "app/liveops/models/CrmModel.h"
 #include "app/liveops/models/CrmTileModel.h"
 #include "contracts/session/InitData.h"
-#include "contracts/session/ServerConfiguration.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/catalogue/GameModel.h"
 #include "lumen/device/Files.h"
@@ -62,12 +61,7 @@ class CrmModelsTest : public CampaignsTest, public Tracked {
   }
 
   void StartSession() {
-    const auto limits = MakeRef<CrmConfiguration>();
-    limits->IntervalTime = 1;
-    limits->MaxCrmQueue = 30;
-    const auto settings = MakeRef<ServerConfiguration>();
-    settings->Crm = limits;
-    router->Publish<IConfiguration>(settings);
+    router->Publish<IConfiguration>(SettingsWith(30));
     router->Publish<IInitData>(MakeRef<InitData>());
   }
   void Send(const std::string& offer, const std::string& method) {

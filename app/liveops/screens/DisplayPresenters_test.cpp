@@ -4,9 +4,8 @@
 
 #include "app/liveops/LiveOpsTargetActions.h"
 #include "app/liveops/models/Crm.h"
+#include "app/liveops/models/TestCrmItem.h"
 #include "app/liveops/screens/TestDisplays.h"
-#include "contracts/registry/Registry.h"
-#include "core/promises/PromiseFactory.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
@@ -74,30 +73,12 @@ TEST(DisplayPresentersTest, ACatalogueWithoutAWayToTheShopStillCompletes) {
 
 // ---- Several targets
 
-struct ChoiceCampaign final : ICrmItem {
-  Text Chosen;
-
-  Ref<ICrmDeliveryMethod> DeliveryMethod() const override { return crm->DeliveryMethod; }
-  Ref<ICrmAssets> Assets() const override { return nullptr; }
-  Ref<Promise<>> Shown(CrmAction) override { return PromiseFactory::CreateFulfilledPromise(); }
-  Ref<Promise<>> Clicked(const Ref<TextMap>& data, CrmAction) override {
-    Chosen = data->Get("target_id");
-    return PromiseFactory::CreateFulfilledPromise();
-  }
-  Ref<Promise<>> Closed(CrmAction) override { return PromiseFactory::CreateFulfilledPromise(); }
-  Text OfferId() const override { return crm->OfferId; }
-  bool IsDefault() const override { return false; }
-  TimeSpan TimeLeft() const override { return Forever; }
-
-  const Ref<ICrm> crm = Factory<ICrm>::Parse(*KeptJson::Parse(
-      R"({"offer_id":"7","delivery_method":{"type":"image_popup","url":"u","target":{"type":"multiple",
-          "target_to_award":"user_choice","targets":[{"type":"coins","coins_amount":5,"target_id":31},
-                                                     {"type":"loyalty_points","points":2,"target_id":32}]}}})"));
-};
-
 TEST(DisplayPresentersTest, TheChosenTargetIsToldByItsId) {
   const auto action = MakeRef<LiveOpsMultipleChoiceDisplayAction>(TestPicture(), true, true);
-  const auto campaign = MakeRef<ChoiceCampaign>();
+  const auto campaign = MakeRef<TestCrmItem>(
+      R"({"type":"image_popup","url":"u","target":{"type":"multiple","target_to_award":"user_choice",
+          "targets":[{"type":"coins","coins_amount":5,"target_id":31},
+                     {"type":"loyalty_points","points":2,"target_id":32}]}})");
   const auto coins = MakeRef<LiveOpsCoinsTargetAction>(5);
   const auto points = MakeRef<LiveOpsLoyaltyPointsTargetAction>(2);
   const auto crm = MakeRef<Crm>(campaign, action, std::vector<Ref<ILiveOpsTargetAction>>{coins, points},
@@ -107,7 +88,7 @@ TEST(DisplayPresentersTest, TheChosenTargetIsToldByItsId) {
   EXPECT_THROW(presenter->ClickedWithData(-1), std::out_of_range);
   EXPECT_EQ(crm->State(), LiveOpsItemState::Shown);
   presenter->ClickedWithData(1);
-  EXPECT_EQ(campaign->Chosen, "32");
+  EXPECT_EQ(campaign->Details->Get("target_id"), "32");
   EXPECT_EQ(crm->TargetAction(), points);
 
   const auto other = MakeRef<TestDisplayItem>(action);

@@ -3,6 +3,7 @@
 #include "app/liveops/events/ILiveOpsService.h"
 #include "app/liveops/screens/TargetViews.h"
 #include "app/liveops/screens/TestTargets.h"
+#include "framework/app/TestErrors.h"
 #include "framework/ui/effects/ParticleAttractor.h"
 #include "games/catalogue/GameModel.h"
 #include "lumen/device/App.h"
@@ -62,14 +63,6 @@ class TargetPresentersTest : public TargetTest {
     return popup;
   }
 
-  std::string DismissError() const {
-    const auto errors = models->Get<IErrorModel>();
-    if (!errors->Any()) return {};
-    const auto error = errors->Pop();
-    for (const Listener<>& callBack : error->CallBack()) callBack();
-    return error->Description;
-  }
-
   const Lumen::Handle<TargetModels> models = Lumen::Object::Make("Models")->Add<TargetModels>();
   std::string& calls = models->Get<TestWallet>()->Calls;
 };
@@ -118,7 +111,7 @@ TEST_F(TargetPresentersTest, AFailureIsExplainedBeforeThePlayerGoesOn) {
     Enter(presenter);
     action->Outcome()->ReportFail(MakeFailure<Exception>("Refused"));
     EXPECT_EQ(ways, "");
-    const auto error = DismissError();
+    const auto error = DismissError(*models);
     return error + " " + std::exchange(ways, "");
   };
   EXPECT_EQ(

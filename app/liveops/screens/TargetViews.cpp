@@ -7,8 +7,6 @@
 
 namespace Veltro {
 
-using TargetText = TranslationKeys;
-
 DESCRIBE(LiveOpsCoinsTargetView, (LiveOpsCoinsTargetView::Base), ())
 DESCRIBE(LiveOpsFormTargetView, (LiveOpsFormTargetView::Base), ())
 DESCRIBE(LiveOpsFormSentTargetView, (LiveOpsFormSentTargetView::Base), ())
@@ -18,7 +16,7 @@ DESCRIBE(LiveOpsLoyaltyPointsTargetView, (LiveOpsLoyaltyPointsTargetView::Base),
 
 void LiveOpsCoinsTargetView::Initialize() {
   Presenter()->Success.Add(this, &LiveOpsCoinsTargetView::OnSuccess);
-  Prefab()->Heading->SetText(Translate(TargetText::POPUP_CRM_AWARDING_COINS));
+  Prefab()->Heading->SetText(Translate(TranslationKeys::POPUP_CRM_AWARDING_COINS));
 }
 
 void LiveOpsCoinsTargetView::Dispose() {
@@ -40,14 +38,14 @@ void LiveOpsCoinsTargetView::OnAttractionCompleted() {
 // ---- Forms
 
 void LiveOpsFormTargetView::Initialize() {
-  Prefab()->Heading->SetText(Translate(TargetText::POPUP_CRM_FORM_SENDING_HEADING));
+  Prefab()->Heading->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SENDING_HEADING));
 }
 
 void LiveOpsFormSentTargetView::Initialize() {
-  Prefab()->Heading->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_HEADING));
-  Prefab()->Subheading->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_SUBHEADING));
-  Prefab()->Message->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_MESSAGE));
-  Prefab()->ButtonText->SetText(Translate(TargetText::POPUP_CRM_FORM_SENT_BUTTON));
+  Prefab()->Heading->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SENT_HEADING));
+  Prefab()->Subheading->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SENT_SUBHEADING));
+  Prefab()->Message->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SENT_MESSAGE));
+  Prefab()->ButtonText->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SENT_BUTTON));
 }
 void LiveOpsFormSentTargetView::OnEnterState() {
   Prefab()->Button->Clicked.Add(Presenter().Get(), &LiveOpsTargetActionPresenter::TriggerCompleted);

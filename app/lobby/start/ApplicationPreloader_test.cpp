@@ -15,7 +15,7 @@
 #include "app/economy/TestProfile.h"
 #include "app/economy/TestTutorial.h"
 #include "app/economy/UserModel.h"
-#include "app/ingame/jackpots/IJackpotsModel.h"
+#include "app/ingame/jackpots/TestJackpotsModel.h"
 #include "app/lobby/TestScreens.h"
 #include "app/lobby/start/ApplicationPreloaderError.h"
 #include "backend/api/EbrixException.h"
@@ -28,6 +28,7 @@
 #include "framework/app/AccountStatusException.h"
 #include "framework/app/AssetError.h"
 #include "framework/app/PersistentStoreModel.h"
+#include "framework/app/TestErrors.h"
 #include "framework/app/TestModels.h"
 #include "games/catalogue/GameModel.h"
 #include "games/locale/LocaleModel.h"
@@ -51,7 +52,7 @@ using testing::IsEmpty;
 class StartedModels final : public Model,
                             public virtual IPlayerNoticesModel,
                             public virtual IGameAssetsModel,
-                            public virtual IJackpotsModel,
+                            public TestJackpotsModel,
                             public virtual Norvik::IAssetsModel,
                             public virtual IUserAvatarModel,
                             public TestProfile,
@@ -106,23 +107,6 @@ class StartedModels final : public Model,
   Ref<IGameZipAsset> GetZipAsset(const Ref<IGameConfiguration>&) const override { return nullptr; }
   Ref<IGameZipAsset> GetZipAsset(const Ref<ICommonAsset>&) const override { return nullptr; }
   Ref<Promise<>> LoadAsset(const Ref<IGameZipAsset>&, bool) override { return nullptr; }
-  float JackpotsLoadDisplayInterval() const override { return 0; }
-  DateTime LastJackpotsUpdateTime() const override { return {}; }
-  Ref<IJackpotGameDecorator> TryGetJackpotGame(const Ref<IGameConfiguration>&) override { return nullptr; }
-  void StartGame(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {}
-  void StopGame() override {}
-  bool CurrentBetChanged(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {
-    return false;
-  }
-  std::vector<Ref<IJackpotTierDecorator>> TryGetInGameJackpotTiers(const Ref<IGameConfiguration>&,
-                                                                   std::int64_t) override {
-    return {};
-  }
-  std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info&) const override { return {}; }
-  std::vector<std::string> TryGetAssetBundlesForWin(const Ref<IJackpotWin>&) const override { return {}; }
-  Ref<Promise<>> CollectJackpotWins(const std::type_info&) override { return nullptr; }
-  void ConsumeJackpotWins(const std::type_info&) override {}
-  Ref<Promise<>> CollectAndConsumeJackpotWins(const std::type_info&) override { return nullptr; }
   IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return avatar_; }
   bool UserParticipatedInClubs() const override { return false; }
   bool UserRemovedFromClub() const override { return false; }
@@ -266,18 +250,6 @@ class ApplicationPreloaderTest : public testing::Test {
     models->Context->Router()->Publish<IGamesConfiguration>(catalogue);
   }
 
-  // What the player is told, and then dismisses.
-  std::vector<std::string> DismissErrors() {
-    const auto errors = models->Get<IErrorModel>();
-    std::vector<std::string> told;
-    while (errors->Any()) {
-      const auto error = errors->Pop();
-      told.push_back(error->Description);
-      for (const Listener<>& callBack : error->CallBack()) callBack();
-    }
-    return told;
-  }
-
   const Lumen::TestFolders folders;
   const Ref<StartDisk> disk = MakeRef<StartDisk>();
   const Ref<StartDevice> device = MakeRef<StartDevice>();
@@ -309,7 +281,7 @@ TEST_F(ApplicationPreloaderTest, EachStepWaitsForTheOneBeforeAndMovesTheBar) {
   EXPECT_THAT(texts, ElementsAre("0%", "6%", "12%", "18%", "25%", "31%", "37%", "43%", "50%", "56%", "62%",
                                  "68%", "75%", "81%", "87%", "93%", "Loading..."));
   EXPECT_EQ(left, "completed ");
-  EXPECT_THAT(DismissErrors(), IsEmpty());
+  EXPECT_THAT(DismissErrors(*models), IsEmpty());
 }
 
 TEST_F(ApplicationPreloaderTest, PackagesThatAreMissingHaveAProgressOfTheirOwn) {
@@ -352,7 +324,7 @@ TEST_F(ApplicationPreloaderTest, AFailureEndsInAnErrorAndARestart) {
     Offer({"a"});
     AnswerSession();
     EXPECT_EQ(started->Begun.back(), step) << "No step follows";
-    EXPECT_THAT(DismissErrors(), ElementsAre(told->Description));
+    EXPECT_THAT(DismissErrors(*models), ElementsAre(told->Description));
     EXPECT_EQ(std::exchange(restarts, 0), 1);
     CloseAll();
     Open();
@@ -364,7 +336,7 @@ TEST_F(ApplicationPreloaderTest, ThePlayersPictureCanBeMissing) {
   started->Outcomes = {{"avatar", PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("404"))}};
   AnswerSession();
   EXPECT_EQ(left, "completed ");
-  EXPECT_THAT(DismissErrors(), IsEmpty());
+  EXPECT_THAT(DismissErrors(*models), IsEmpty());
 }
 
 TEST_F(ApplicationPreloaderTest, TheBackendCanRefuseTheSession) {
@@ -388,7 +360,7 @@ TEST_F(ApplicationPreloaderTest, TheBackendCanRefuseTheSession) {
   for (const auto& [why, way, told] : cases) {
     RefuseSession(why);
     EXPECT_EQ(std::exchange(left, ""), way);
-    EXPECT_THAT(DismissErrors(), ElementsAreArray(told));
+    EXPECT_THAT(DismissErrors(*models), ElementsAreArray(told));
     EXPECT_EQ(std::exchange(restarts, 0), told.size());
     EXPECT_THAT(started->Begun, IsEmpty());
     CloseAll();
@@ -406,7 +378,7 @@ TEST_F(ApplicationPreloaderTest, AnAccountThatIsGoneIsForgotten) {
     EXPECT_EQ(models->Ebrix->Calls.back().Argument<Text>(3), "k7");
     RefuseSession(MakeFailure<EbrixException>(MakeRef<TextResponse>(), Text(), error));
     EXPECT_EQ(app->ApiToken(), "k7") << "The player hasn't read it yet";
-    EXPECT_THAT(DismissErrors(),
+    EXPECT_THAT(DismissErrors(*models),
                 ElementsAre(ApplicationPreloaderError::StartupUnableToLocateAccountError->Description));
     EXPECT_EQ(std::exchange(restarts, 0), 1);
     EXPECT_EQ(models->Ebrix->Calls.back().Name, "DeactivatePlatformAccount");
@@ -424,7 +396,7 @@ TEST_F(ApplicationPreloaderTest, NothingBeginsWithoutRoomOnTheDevice) {
   disk->Usable -= 1;
   Open();
   EXPECT_EQ(models->Ebrix->Calls.size(), calls);
-  EXPECT_THAT(DismissErrors(), ElementsAre(AssetError::DeviceStorageFull->Description));
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(AssetError::DeviceStorageFull->Description));
   EXPECT_EQ(restarts, 1);
 }
 

@@ -102,7 +102,7 @@ TEST_F(PaymentProcessingTest, AFailureLeavesThePopupAndIsExplained) {
     till->MustResume = isHeld;
     till->Payment->ReportFail(why);
     EXPECT_EQ(ways, "cancelled ");
-    EXPECT_EQ(DismissError(), error);
+    EXPECT_EQ(DismissError(*models), error);
     EXPECT_EQ(ways, error.empty() ? "cancelled " : "cancelled failed ");
   }
 }

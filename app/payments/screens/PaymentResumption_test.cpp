@@ -82,7 +82,7 @@ TEST_F(PaymentResumptionTest, ThePlayerIsToldFirst) {
     const bool isFine = &one == &cases[0];
     EXPECT_EQ(presenter->IsInitialized(), isFine);
     EXPECT_EQ(application->IsRestartEnabled(), !isFine);
-    EXPECT_EQ(DismissError(), isFine ? "" : PaymentError::PaymentFailed->Description);
+    EXPECT_EQ(DismissError(*models), isFine ? "" : PaymentError::PaymentFailed->Description);
     EXPECT_EQ(restarts, isFine ? 0 : 1);
     if (isFine) Tap(popup, "Button");
     EXPECT_EQ(ways, isFine ? "resume " : "");
@@ -119,7 +119,7 @@ TEST_F(PaymentResumptionTest, EveryFailureHasAWayOut) {
     Begin();
     why ? till->Resumption->ReportFail(why) : till->Resumption->Dispatch(Result({}));
     EXPECT_EQ(ways, error.empty() ? "failed " : "");
-    EXPECT_EQ(DismissError(), error);
+    EXPECT_EQ(DismissError(*models), error);
     EXPECT_EQ(ways, "failed ");
   }
 }
@@ -162,7 +162,7 @@ TEST_F(PaymentResumptionTest, WhatIsLeftUndoneIsToldAtTheEnd) {
       ways = till->Calls = "";
       presenter->TriggerCompleted();
       EXPECT_TRUE(till->Calls.starts_with("synchronise "));
-      EXPECT_EQ(DismissError(), error);
+      EXPECT_EQ(DismissError(*models), error);
     };
     const auto popup = Lumen::Object::Make("Popup");
     application->DisableRestart();

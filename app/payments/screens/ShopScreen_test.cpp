@@ -101,7 +101,7 @@ TEST_F(ShopTest, KnowsWhatGoesFirst) {
     till->Calls = ways = "";
     endLocations->SetEndLocation(one.isCampaign ? campaign->Clone() : nullptr);
     OpenScreen(screen);
-    EXPECT_EQ(DismissError(), one.error);
+    EXPECT_EQ(DismissError(*models), one.error);
     EXPECT_EQ(ways, one.ways);
     EXPECT_EQ(till->HasTriedToResume, one.ways == "resumption ");
     EXPECT_EQ(till->Calls, one.catalog == broken ? "general " : "");

@@ -10,6 +10,7 @@
 #include "app/payments/IResumeResult.h"
 #include "app/payments/IStoreProduct.h"
 #include "framework/app/IMixerModel.h"
+#include "framework/app/TestErrors.h"
 #include "framework/statemachine/Trigger.h"
 #include "framework/ui/widgets/ImageVariants.h"
 #include "framework/ui/widgets/Swaps.h"
@@ -220,14 +221,6 @@ class PaymentScreenTest : public testing::Test, public Tracked {
   static void Tap(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
     const auto button = screen->Find(path)->Get<Lumen::Button>();
     if (button->TakesInput()) button->Clicked.Raise();
-  }
-  // What the player is told, and then dismisses.
-  std::string DismissError() const {
-    const auto errors = models->Get<IErrorModel>();
-    if (!errors->Any()) return {};
-    const auto error = errors->Pop();
-    for (const Listener<>& callBack : error->CallBack()) callBack();
-    return error->Description;
   }
   // A trigger's listener that writes down which way was taken.
   template <class... Payload>

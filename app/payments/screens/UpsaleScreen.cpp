@@ -132,16 +132,9 @@ void UpsaleView::ShowPurchase() {
 void UpsaleView::Spin() {
   const auto prefab = Prefab();
   const auto wheel = prefab->Wheel;
-  wheel->OnWheelPointerHit.Add(prefab->TickingSound.Get(), &AudioComponent::PlayOneShot);
-  wheel->OnConstantSpeedStarted.Add(this, &UpsaleView::OnConstantSpeed);
-  wheel->OnSlowingDownStarted.Add(prefab->WheelAudio.Get(), &AudioComponent::FadeOut);
+  AddWheelSounds(*wheel, *prefab->TickingSound, *prefab->WheelAudio);
   wheel->OnWheelLanded.Add(this, &UpsaleView::OnLanded);
   wheel->Spin(Presenter()->WheelLandingPosition);
-}
-
-void UpsaleView::OnConstantSpeed() {
-  Prefab()->WheelAudio->Play();
-  Prefab()->WheelAudio->FadeIn();
 }
 
 void UpsaleView::OnLanded() {

@@ -54,7 +54,6 @@ class UpsaleView final : public ViewBehaviour<UpsalePresenter, Prefabs::Payments
   void ShowOffer();
   void ShowPurchase();
   void Spin();
-  void OnConstantSpeed();
   void OnLanded();
   void ShowMultiplier();
   void InviteToCollect();

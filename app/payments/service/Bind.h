@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseOf.h"
 
 namespace Veltro::Payments {
 
@@ -15,13 +16,7 @@ auto Bind(const Ref<Promise<From...>>& first, Function begin) {
   using Second = std::invoke_result_t<Function&, Passed<From>...>;
   const Second outcome = MakeRef<typename Second::element_type>();
   first->Then([outcome, begin](Passed<From>... values) mutable {
-    Second second;
-    try {
-      second = begin(values...);
-    } catch (...) {
-      return outcome->ReportFail(CurrentFailure());
-    }
-    Follow(second, outcome);
+    Follow(PromiseOf([&] { return begin(values...); }), outcome);
   });
   FailLike(first, outcome);
   return outcome;

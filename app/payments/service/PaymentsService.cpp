@@ -36,11 +36,8 @@ Ref<IProductMetadata> MetadataOf(const std::optional<LedgerEntry>& entry) {
       ProductMetadata{entry->CatalogId, entry->OfferId, entry->ProductId, entry->IntentId});
 }
 
-template <class Outcome>
-Ref<Outcome> Refused(const Failure& why) {
-  const auto outcome = MakeRef<Outcome>();
-  outcome->ReportFail(why);
-  return outcome;
+auto Refused(const Failure& why) {
+  return PromiseFactory::CreateFailedPromise<Ref<IPaymentTransaction>, Ref<IPaymentResult>>(why);
 }
 
 Ref<IPaymentTransaction> PaymentOf(const Ref<IPaymentTransaction>& payment, const Ref<IPaymentResult>&) {
@@ -185,7 +182,7 @@ Ref<Promise<Ref<IPaymentResult>>> PaymentsService::PurchaseProduct(const Ref<IPr
 
 Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IProduct>& item, const Ref<ICatalog>& catalog,
                                                  const Ref<ICatalog>& upsaleCatalog, const Text& offerId) {
-  if (const auto why = WhyNotNow()) return Refused<Sale>(why);  // or it would begin when the other one ends
+  if (const auto why = WhyNotNow()) return Refused(why);  // or it would begin when the other one ends
   const Text id = item->StoreProductId ? item->StoreProductId : item->ProductId;
   const auto data = MakeRef<CatalogData>();
   data->Catalog = catalog;
@@ -207,10 +204,10 @@ Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IProduct>& item, cons
 Ref<PaymentsService::Sale> PaymentsService::Sell(const Ref<IStoreProduct>& product) {
   if (!product->IsProductAvailable()) {
     Report("payment_failed", "product", product->ProductId);
-    return Refused<Sale>(MakeFailure<ArgumentException>(
+    return Refused(MakeFailure<ArgumentException>(
         Format("Product is not available to buy, productId: {0}", product->ProductId)));
   }
-  if (const auto why = WhyNotNow()) return Refused<Sale>(why);
+  if (const auto why = WhyNotNow()) return Refused(why);
   const auto order = order_ = MakeRef<Order>(LedgerEntry{.ProductId = product->ProductId,
                                                          .StoreProductId = product->StoreProductId,
                                                          .OfferId = product->OfferId(),

@@ -30,6 +30,19 @@ std::string SortableNow() {
   return Replace(std::move(text), " ", "T");
 }
 
+// With what both kinds of request tell alike.
+template <class Request>
+Ref<Request> RequestFor(const IAppStoreTransaction& transaction, const Ref<IProductMetadata>& metadata) {
+  const auto request = MakeRef<Request>();
+  request->Provider = ProviderOf(transaction);
+  request->ProductId = metadata ? metadata->InternalProductId : transaction.ProductId;
+  request->TransactionId = transaction.TransactionId;
+  request->PurchasedAt = SortableNow();
+  request->ReceiptData = transaction.Receipt;
+  request->ReceiptSignature = transaction.ReceiptSignature;
+  return request;
+}
+
 Failure UnverifiedBecause(const Failure& why, const Text& transactionId) {
   const auto refusal = dynamic_pointer_cast<const EbrixException>(why);
   if (refusal && refusal->Error == EbrixError::TransactionVerificationFailed) {
@@ -73,9 +86,7 @@ Ref<Promise<Ref<IPaymentCreatedData>>> ReceiptVerifier::VerifyTransaction(
     const Ref<IAppStoreProduct>& product, const Ref<IAppStoreTransaction>& transaction,
     const Ref<IProductMetadata>& metadata) {
   return Verify(*transaction, [&] {
-    const auto request = MakeRef<CreatePaymentRequest>();
-    request->Provider = ProviderOf(*transaction);
-    request->ProductId = metadata ? metadata->InternalProductId : transaction->ProductId;
+    const auto request = RequestFor<CreatePaymentRequest>(*transaction, metadata);
     request->CatalogId = metadata ? metadata->CatalogId : "";
     request->Ref = metadata ? metadata->OfferId : "";
     request->IntentId = metadata ? metadata->IntentId : "";
@@ -83,10 +94,6 @@ Ref<Promise<Ref<IPaymentCreatedData>>> ReceiptVerifier::VerifyTransaction(
       request->Amount = static_cast<float>(product->LocalizedPrice);
       request->Currency = product->LocalizedCurrencyCode;
     }
-    request->TransactionId = transaction->TransactionId;
-    request->PurchasedAt = SortableNow();
-    request->ReceiptData = transaction->Receipt;
-    request->ReceiptSignature = transaction->ReceiptSignature;
     return ebrix_->CreatePayment(request);
   });
 }
@@ -95,20 +102,13 @@ Ref<Promise<Ref<IPaymentsConsumedData>>> ReceiptVerifier::VerifyResumedTransacti
     const Ref<IAppStoreProduct>& product, const Ref<IAppStoreTransaction>& transaction,
     const Ref<IProductMetadata>& metadata) {
   return Verify(*transaction, [&] {
-    const auto request = MakeRef<ConsumePaymentRequest>();
-    request->Provider = ProviderOf(*transaction);
-    request->ProductId = transaction->ProductId;
+    const auto request = RequestFor<ConsumePaymentRequest>(*transaction, metadata);
     if (metadata) {
-      request->ProductId = metadata->InternalProductId;
       request->CatalogId = metadata->CatalogId;
       request->OfferId = metadata->OfferId;
       request->IntentId = metadata->IntentId;
     }
     request->CurrencyCode = product ? product->LocalizedCurrencyCode.value_or("") : "";
-    request->TransactionId = transaction->TransactionId;
-    request->PurchasedAt = SortableNow();
-    request->ReceiptData = transaction->Receipt;
-    request->ReceiptSignature = transaction->ReceiptSignature;
     return ebrix_->ProcessUnconsumedPayment(request);
   });
 }

@@ -1,6 +1,7 @@
 #include "app/payments/store/AppStore.h"
 
 #include "app/payments/store/Tell.h"
+#include "core/promises/PromiseOf.h"
 #include "core/utilities/Given.h"
 
 namespace Veltro {

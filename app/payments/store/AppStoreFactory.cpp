@@ -1,7 +1,5 @@
 #include "app/payments/store/AppStoreFactory.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 #include "app/payments/bridges/AmazonStoreObjectFactory.h"
 #include "app/payments/bridges/AndroidPurchasingNativeBridge.h"
 #include "app/payments/bridges/GoogleStoreObjectFactory.h"

@@ -1,6 +1,7 @@
 #include "app/payments/store/VerifyDeferredPaymentPromise.h"
 
 #include "core/log/Log.h"
+#include "core/promises/PromiseOf.h"
 
 namespace Veltro {
 namespace {

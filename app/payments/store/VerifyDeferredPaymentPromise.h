@@ -9,18 +9,6 @@
 
 namespace Veltro {
 
-// What a call promises. One that throws instead has failed.
-template <class Call>
-auto PromiseOf(const Call& call) -> decltype(call()) {
-  try {
-    return call();
-  } catch (...) {
-    const decltype(call()) failed = MakeRef<typename decltype(call())::element_type>();
-    failed->ReportFail(CurrentFailure());
-    return failed;
-  }
-}
-
 // One resumption: has the backend verify each purchase that is held, one after the other, and then the
 // platform's store finish those that were credited. It ends with what was credited and whether some are still
 // held, and never fails.

@@ -16,7 +16,7 @@
 #include "app/economy/bonuses/TestBonusModel.h"
 #include "app/ingame/IMtjModel.h"
 #include "app/ingame/INotificationsModel.h"
-#include "app/ingame/jackpots/IJackpotsModel.h"
+#include "app/ingame/jackpots/TestJackpotsModel.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "app/liveops/ILiveOpsModel.h"
 #include "framework/app/TestStorefront.h"
@@ -58,7 +58,7 @@ class TestPopupModel final : public TestPavexModel,
                              public TestProfile,
                              public TestTutorial,
                              public virtual ISocialSignInModel,
-                             public virtual IJackpotsModel,
+                             public TestJackpotsModel,
                              public virtual IMtjModel,
                              public virtual INotificationsModel,
                              public virtual ILeaguesModel,
@@ -184,23 +184,6 @@ class TestPopupModel final : public TestPavexModel,
                          [&](const auto& win) { return typeid(*win) == type; });
     return wins;
   }
-  float JackpotsLoadDisplayInterval() const override { return 0; }
-  DateTime LastJackpotsUpdateTime() const override { return {}; }
-  Ref<Promise<>> InitializeJackpots() override { return nullptr; }
-  Ref<IJackpotGameDecorator> TryGetJackpotGame(const Ref<IGameConfiguration>&) override { return nullptr; }
-  void StartGame(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {}
-  void StopGame() override {}
-  bool CurrentBetChanged(const Ref<IGameConfiguration>&, const Ref<IBetConfiguration>&) override {
-    return false;
-  }
-  std::vector<Ref<IJackpotTierDecorator>> TryGetInGameJackpotTiers(const Ref<IGameConfiguration>&,
-                                                                   std::int64_t) override {
-    return {};
-  }
-  std::vector<std::string> TryGetAssetBundlesForWin(const Ref<IJackpotWin>&) const override { return {}; }
-  Ref<Promise<>> CollectJackpotWins(const std::type_info&) override { return nullptr; }
-  void ConsumeJackpotWins(const std::type_info&) override {}
-  Ref<Promise<>> CollectAndConsumeJackpotWins(const std::type_info&) override { return nullptr; }
 
   const std::vector<Ref<IMultiTierSegment>>& Segments() const override { throw Exception(); }
   std::int64_t TotalWinnings() const override { return 0; }

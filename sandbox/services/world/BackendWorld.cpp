@@ -22,11 +22,7 @@ ServerAnswer JsonAnswer(std::string text) {
   return {.Body = std::move(text), .Headers = {{"Content-Type", "application/json"}}};
 }
 
-// Of whoever calls a small service.
-Account& CallerOf(BackendWorld& world, const ServerRequest& request, const std::string& tokenName) {
-  const auto query = request.Query();
-  const auto token = std::ranges::find(query, tokenName, &FormField::Name);
-  Account* account = token == query.end() ? nullptr : world.FindAccount(&Account::ApiToken, token->Value);
+Account& Known(Account* account) {
   if (!account) BackendCall::Refuse(BackendWorld::PlayerUnknown, "There is no player with this token");
   return *account;
 }
@@ -62,7 +58,7 @@ void ReadAccount(const KeptJson& document, const JsonValue& json, Account& accou
   account.Balance = json["balance"].AsLong();
   account.UpdateVersion = json["update_version"].AsInt();
   const auto since = json.Find("since");
-  account.Since = since ? since->AsLong() : Clock::Current().UtcNow().UnixSeconds();
+  account.Since = since ? since->AsLong() : BackendWorld::Now();
   if (const auto corners = json.Find("corners")) account.Read(document, *corners);
 }
 
@@ -84,6 +80,8 @@ std::string TextOf(const Account& account) {
 
 }  // namespace
 
+std::int64_t BackendWorld::Now() { return Clock::Current().UtcNow().UnixSeconds(); }
+
 BackendWorld::BackendWorld() {
   Row<BackendWorld>::AddAll(*this);
   Trial(*this).Finish();
@@ -96,7 +94,7 @@ Account& BackendWorld::AddAccount(std::string token) {
   account.PlatformAccountId = "1" + number;
   account.GameAccountId = "2" + number;
   account.Name = "Player " + number;
-  account.Since = Clock::Current().UtcNow().UnixSeconds();
+  account.Since = Now();
   return account;
 }
 
@@ -113,7 +111,9 @@ void BackendWorld::AnswerService(std::string path, std::function<void(BackendCal
   Route& route = routes_[std::move(path)];
   route.Find = [tokenName = std::move(tokenName)](BackendWorld& world,
                                                   const ServerRequest& request) -> Account& {
-    return CallerOf(world, request, tokenName);
+    const auto query = request.Query();
+    const auto token = std::ranges::find(query, tokenName, &FormField::Name);
+    return Known(token == query.end() ? nullptr : world.FindAccount(&Account::ApiToken, token->Value));
   };
   route.Handlers.push_back(std::move(handler));
   route.IsService = true;
@@ -163,10 +163,8 @@ ServerAnswer BackendWorld::Page(const std::string& path) {
 Account& BackendWorld::Caller(const ServerRequest& request, const KeptJson& json) {
   if (const auto& find = routes_[request.Path()].Find) return find(*this, request);
   const Veltro::Text token = json->Has("api_token") ? json->TextOf("api_token") : request.Field("api_token");
-  Account* account = token ? FindAccount(&Account::ApiToken, *token)
-                           : FindAccount(&Account::PlatformAccountId, json->TextOf("user_id"));
-  if (!account) BackendCall::Refuse(PlayerUnknown, "There is no player with this token");
-  return *account;
+  return Known(token ? FindAccount(&Account::ApiToken, *token)
+                     : FindAccount(&Account::PlatformAccountId, json->TextOf("user_id")));
 }
 
 ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& sample) {
@@ -293,7 +291,7 @@ void BackendCall::FillMember(JsonWriter& json, std::string_view name, const Json
   if (name == "user") {
     WriteUser(json);
   } else if (name == "server_time") {
-    json.Value(Clock::Current().UtcNow().UnixSeconds());
+    json.Value(BackendWorld::Now());
   } else {
     Fill(json, value);
   }

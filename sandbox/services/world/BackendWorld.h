@@ -45,6 +45,10 @@ class BackendWorld : public Corners {
 
   static constexpr int PlayerUnknown = 1002;  // the code of a refusal
 
+  // All times are kept in seconds since 1970.
+  static constexpr std::int64_t Day = 86'400;
+  static std::int64_t Now();
+
   BackendWorld();
 
   std::deque<Account> Accounts;  // in the order of their installation

@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "sandbox/services/world/Loyalty.h"
 
 namespace Veltro {
 namespace {
 
-constexpr std::int64_t SecondsADay = 86'400;
 constexpr std::int64_t MostForAVisit = 7'000;
 constexpr std::int64_t CashbackPart = 20;  // one of so many lost coins comes back
 constexpr std::int64_t GiftForTimeBonus = 2'500;
@@ -39,13 +37,13 @@ constexpr const char* LaterBonuses = R"([
 class HeldBonus {
  public:
   HeldBonus(BackendWorld& world, BackendWorld::Account& account, const JsonValue& description)
-      : description_(description), now_(Clock::Current().UtcNow().UnixSeconds()) {
+      : description_(description), now_(BackendWorld::Now()) {
     const auto& changed = account.Keep<BonusesCorner>().Bonuses;
     if (const auto found = changed.find(Type()); found != changed.end()) state_ = found->second;
     if (const auto left = description.Find("time_left"); left && state_.ReadyAt == 0) {
       state_.ReadyAt = account.Since + left->AsLong();
     }
-    if (Type() == "spin_wheel_bonus" && world.Keep<BonusRules>().WheelWaits) WaitFor(SecondsADay);
+    if (Type() == "spin_wheel_bonus" && world.Keep<BonusRules>().WheelWaits) WaitFor(BackendWorld::Day);
   }
 
   std::string Type() const { return description_.TextOf("type"); }
@@ -93,7 +91,7 @@ std::int64_t CollectWheel(HeldBonus& wheel) {
   const std::size_t next = (static_cast<std::size_t>(wheel["selected_prize_index"]) + 7) % prizes.Size();
   wheel.Set("selected_prize_index", static_cast<std::int64_t>(next));
   wheel.Set("amount", prizes[next].AsLong());
-  wheel.WaitFor(SecondsADay);
+  wheel.WaitFor(BackendWorld::Day);
   return coins;
 }
 
@@ -103,7 +101,7 @@ std::int64_t CollectVisit(HeldBonus& daily) {
   const std::int64_t visits = daily["visits"] + 1;
   daily.Set("visits", visits);
   daily.Set("amount", std::min(daily.Description()["amount"].AsLong() * visits, MostForAVisit));
-  daily.WaitFor(SecondsADay);
+  daily.WaitFor(BackendWorld::Day);
   return coins;
 }
 
@@ -166,7 +164,7 @@ class HeldBonuses {
     account_.Balance += coins;
     Keep(bonus);
     if (type == "time_bonus" && isFirst) {
-      corner_.GiftAt = Clock::Current().UtcNow().UnixSeconds() + SecondsToGift;
+      corner_.GiftAt = BackendWorld::Now() + SecondsToGift;
     }
   }
 
@@ -243,7 +241,7 @@ const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
     }
   });
   world.Every(TimeSpan::FromSeconds(1), [](BackendWorld& world) {
-    const std::int64_t now = Clock::Current().UtcNow().UnixSeconds();
+    const std::int64_t now = BackendWorld::Now();
     for (BackendWorld::Account& account : world.Accounts) {
       auto& corner = account.Keep<BonusesCorner>();
       if (corner.GiftAt == 0 || corner.GiftAt > now) continue;

@@ -40,7 +40,6 @@ class CampaignsTest : public BackendTest {
   KeptJson Follow(const std::string& link) {
     return KeptJson::Parse(Ask("/api/mobile_payload", Token() + "&payload%5Bcampaign%5D=" + link));
   }
-  std::string Token() { return "api_token=" + Account(0).ApiToken; }
 
   // Since the last time.
   std::vector<std::string> Pushed() { return std::exchange(pushed, {}); }

@@ -6,8 +6,8 @@
 namespace Veltro {
 namespace {
 
-constexpr std::int64_t FirstMonday = 4 * 86'400;  // 1970 began on a Thursday
-constexpr std::int64_t SecondsAWeek = 7 * 86'400;
+constexpr std::int64_t FirstMonday = 4 * BackendWorld::Day;  // 1970 began on a Thursday
+constexpr std::int64_t SecondsAWeek = 7 * BackendWorld::Day;
 constexpr std::int64_t FestivalSpins = 20;
 constexpr std::int64_t FestivalCoins = 5'000;
 constexpr const char* FestivalName = "harbour_festival";
@@ -23,7 +23,7 @@ BOOST_DESCRIBE_STRUCT(FestivalCorner, (), (Id, Spins, IsCollected))
 
 // Each week has its own.
 FestivalCorner FestivalOf(BackendWorld::Account& account) {
-  const std::int64_t id = (Clock::Current().UtcNow().UnixSeconds() - FirstMonday) / SecondsAWeek;
+  const std::int64_t id = (BackendWorld::Now() - FirstMonday) / SecondsAWeek;
   const auto& corner = account.Keep<FestivalCorner>();
   return corner.Id == id ? corner : FestivalCorner{id};
 }

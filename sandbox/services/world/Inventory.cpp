@@ -1,19 +1,17 @@
-#include "base/Clock.h"
 #include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
 namespace {
 
-constexpr std::int64_t Day = 86'400;
-constexpr std::int64_t PackageTime = 7 * Day;
-constexpr std::int64_t BillingPeriod = 30 * Day;
+constexpr std::int64_t PackageTime = 7 * BackendWorld::Day;
+constexpr std::int64_t BillingPeriod = 30 * BackendWorld::Day;
 constexpr int ActiveSubscription = 1;
 
 // Each player has bought them when they came.
 const Row<BackendWorld> inventory(68, [](BackendWorld& world) {
   world.Answer("/api/init", [](BackendCall& call) {
     const std::int64_t since = call.Account.Since;
-    const std::int64_t now = Clock::Current().UtcNow().UnixSeconds();
+    const std::int64_t now = BackendWorld::Now();
     JsonWriter& packages = call.Member("drip_packages").BeginArray();
     if (now < since + PackageTime) {
       packages.BeginObject().Key("user_recurring_reward_id").Value(1).Key("recurring_reward_id").Value(1);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "sandbox/services/world/BackendWorld.h"
 #include "sandbox/services/world/Catalogue.h"
 #include "sandbox/services/world/Rounds.h"
@@ -53,7 +52,7 @@ class JackpotBank {
         session_(world.Sample("session_start.json")),
         catalogue_(world.Sample(CatalogueFile)),
         corner_(world.Keep<JackpotsCorner>()),
-        now_(Clock::Current().UtcNow().UnixSeconds()) {
+        now_(BackendWorld::Now()) {
     if (corner_.Since == 0) corner_.Since = now_;
   }
 

@@ -1,11 +1,10 @@
-#include "base/Clock.h"
 #include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::int64_t SpinsToFill = 20;
-constexpr std::int64_t SecondsToFill = 86'400;
+constexpr std::int64_t SecondsToFill = BackendWorld::Day;
 constexpr std::int64_t CoinsOfMeter = 2'000;
 
 struct MeterCorner {
@@ -22,7 +21,7 @@ MeterCorner MeterOf(BackendWorld::Account& account, std::int64_t now) {
 }
 
 void WriteMeter(BackendCall& call) {
-  const std::int64_t now = Clock::Current().UtcNow().UnixSeconds();
+  const std::int64_t now = BackendWorld::Now();
   const MeterCorner meter = MeterOf(call.Account, now);
   JsonWriter& json = call.Member("progression_meter").BeginObject().Key("id").Value(meter.Id);
   json.Key("reward_type").Value("coins").Key("status").Value("in_progress");
@@ -33,7 +32,7 @@ void WriteMeter(BackendCall& call) {
 }
 
 void Spin(BackendCall& call) {
-  const std::int64_t now = Clock::Current().UtcNow().UnixSeconds();
+  const std::int64_t now = BackendWorld::Now();
   MeterCorner meter = MeterOf(call.Account, now);
   if (meter.Until == 0) meter.Until = now + SecondsToFill;
   if (++meter.Spins == SpinsToFill) {

@@ -21,8 +21,6 @@ class PaymentsTest : public BackendTest {
  protected:
   PaymentsTest() { Ask("/api/install", Install); }
 
-  std::string Token(std::size_t player = 0) { return "api_token=" + Account(player).ApiToken; }
-
   // What the store has sold, and what the app knows of it.
   std::string Pay(const char* path, const std::string& id, const std::string& product,
                   const std::string& known = {}, std::size_t player = 0) {

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
@@ -35,7 +34,7 @@ ThermometerCorner& ThermometerOf(BackendWorld::Account& account, std::int64_t no
 void Heat(BackendCall& call) {
   const KeptJson answer = call.World.Sample("thermometer.json");
   const JsonValue rules = (*answer)["thermometer_config"];
-  const std::int64_t now = Clock::Current().UtcNow().UnixSeconds();
+  const std::int64_t now = BackendWorld::Now();
   ThermometerCorner& corner = ThermometerOf(call.Account, now);
   const std::int64_t pause = std::max<std::int64_t>(now - corner.Time, 0);
   const std::int64_t cooled =
@@ -56,7 +55,7 @@ void Heat(BackendCall& call) {
 const Row<BackendWorld> thermometer(66, [](BackendWorld& world) {
   world.AnswerService("/api/thermometer");
   world.AnswerService("/api/thermometer/collect", [](BackendCall& call) {
-    auto& prizes = ThermometerOf(call.Account, Clock::Current().UtcNow().UnixSeconds()).Prizes;
+    auto& prizes = ThermometerOf(call.Account, BackendWorld::Now()).Prizes;
     const auto id = ParseInteger(call.Request.Field("prize_id").value_or(""));
     const auto prize = std::ranges::find(prizes, id, &ThermometerCorner::Prize::Id);
     if (prize == prizes.end()) return;

@@ -11,7 +11,6 @@
 #include "backend/transport/PingConnectivity.h"
 #include "bridges/ads/TestAdverts.h"
 #include "contracts/campaigns/PromotionCrm.h"
-#include "contracts/session/ServerConfiguration.h"
 #include "core/log/LogTargets.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
@@ -26,15 +25,6 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-
-Ref<ServerConfiguration> SettingsWith(std::int32_t queueLimit) {
-  const auto limits = MakeRef<CrmConfiguration>();
-  limits->IntervalTime = 1;
-  limits->MaxCrmQueue = queueLimit;
-  const auto settings = MakeRef<ServerConfiguration>();
-  settings->Crm = limits;
-  return settings;
-}
 
 class CrmServiceTest : public CampaignsTest {
  protected:
