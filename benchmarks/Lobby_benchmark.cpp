@@ -13,7 +13,8 @@
 #include "app/ingame/jackpots/JackpotManager.h"
 #include "app/ingame/jackpots/JackpotsModel.h"
 #include "app/ingame/jackpots/JackpotsService.h"
-#include "app/liveops/campaigns/CrmBannerModel.h"
+#include "app/liveops/campaigns/TestCampaigns.h"
+#include "app/liveops/models/CrmBannerModel.h"
 #include "app/lobby/tiles/GameScrollerView.h"
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/routing/TestUser.h"
@@ -33,9 +34,12 @@
 #include "games/locale/LocaleModel.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/Template.h"
+#include "lumen/device/Files.h"
 #include "lumen/device/Screen.h"
+#include "lumen/device/TestFolders.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/scene/World.h"
+#include "lumen/ui/RawImage.h"
 #include "lumen/ui/ScrollView.h"
 
 namespace Veltro {
@@ -247,6 +251,53 @@ void ChangeCategory(benchmark::State& state) {
   ResetForTests();
 }
 BENCHMARK(ChangeCategory)->Unit(benchmark::kMillisecond);
+
+// The longest frame while five campaigns arrive, each with a picture as large as the screen that the lobby
+// then shows.
+void CampaignsArrive(benchmark::State& state) {
+  Screen::Open(1280, 720, false);
+  {
+    const Lobby lobby(500);
+    const Lumen::TestFolders folders;
+    Screen::Capture()->SavePng(folders.Root() / "picture.png");
+    const std::string picture = Lumen::Files::Read(folders.Root() / "picture.png");
+    for (auto _ : state) {
+      const auto pictures = MakeRef<TestPictures>();
+      Campaigns::CrmConfiguration configuration;
+      configuration.ActionLogger = MakeRef<TestActionLogger>();
+      configuration.DeferredCall = MakeRef<DeferredCallFactory>();
+      configuration.AssetDownloader = pictures;
+      const auto campaigns = MakeRef<CrmManager>(MakeRef<Time>(), MakeRef<TestCrmCache>());
+      campaigns->OnConfiguration(configuration);
+      std::vector<Lumen::Handle<Object>> shown;
+      campaigns->Subscribe<ICrmImageTileDeliveryMethod, ICrmBlankTarget>([&](const Ref<ICrmItem>& item) {
+        shown.push_back(Object::Make("Campaign", lobby.Scroller->Owner().Parent()));
+        shown.back()->Add<Lumen::RawImage>()->SetTexture(item->Assets()->Picture(0));
+      });
+      for (int offer = 1; offer <= 5; ++offer) {
+        campaigns->Add(Factory<ICrm>::Parse(*KeptJson::Parse(Format(
+                           R"({"offer_id":"{0}","delivery_method":{"type":"image_tile","url":"u",
+                               "target":{"type":"blank"} } })",
+                           offer))),
+                       false);
+      }
+      for (const auto& asked : pictures->Asked) {
+        asked->Dispatch(MakeList<Ref<Lumen::Stream>>({MakeRef<Lumen::MemoryStream>(picture)}));
+      }
+      double longest = 0;
+      while (shown.size() < 5) {
+        const auto begin = std::chrono::steady_clock::now();
+        World::Step(.016);
+        const std::chrono::duration<double> frame = std::chrono::steady_clock::now() - begin;
+        longest = std::max(longest, frame.count());
+      }
+      state.SetIterationTime(longest);
+      for (const auto& one : shown) one->Destroy();
+    }
+  }
+  ResetForTests();
+}
+BENCHMARK(CampaignsArrive)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Veltro

@@ -20,12 +20,13 @@
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/world/Bonuses.h"
 #include "sandbox/services/world/Campaigns.h"
+#include "sandbox/services/world/Missions.h"
 #include "startup/Sandbox.h"
 
 namespace Veltro {
 
-// The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel, an
-// unfinished purchase or an error shows.
+// The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel, a
+// campaign, an unfinished purchase or an error shows.
 class AppTest : public testing::Test {
  protected:
   // Unless the test says otherwise, the player has turned the wheel today.
@@ -44,13 +45,16 @@ class AppTest : public testing::Test {
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     sandbox->Backend().Change([this](BackendWorld& world) {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;
-      if (world.Accounts.empty()) world.Keep<CampaignRules>().AreOff = true;  // until a test clears it
+      if (!world.Accounts.empty()) return;  // a test may have cleared these
+      world.Keep<CampaignRules>().AreOff = true;
+      world.Keep<MissionRules>().AreOff = true;
     });
     Lumen::World::Load(0);
     Lumen::StepUntil([] {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
-      return IsInLobby() || Find("Popup/Popup_DailyWheel") || Find("Alert/Popup_PaymentResumptionRequired") ||
+      return IsInLobby() || Find("Popup/Popup_DailyWheel") || Find("Popup/Popup_LiveOpsDisplay") ||
+             Find("Alert/Popup_PaymentResumptionRequired") ||
              (errors && errors->ChildCount() > 0);
     });
   }

@@ -1,9 +1,11 @@
 #include "app/clubs/ClubsModel.h"
 #include "app/clubs/UserFlagsModel.h"
+#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/ChatModel.h"
 #include "app/clubs/realtime/FayeDispatcherModel.h"
 #include "app/clubs/realtime/LocalFayeModel.h"
-#include "app/competitions/LeaguesModel.h"
+#include "app/competitions/leagues/LeaguesModel.h"
+#include "app/competitions/leagues/TournamentsModel.h"
 #include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/mvp/ModelLocator.h"
@@ -21,7 +23,9 @@ const Row<ModelLocator> chat(43, [](ModelLocator& models) {
 });
 const Row<ModelLocator> flags(44, [](ModelLocator& models) { models.AddModel<UserFlagsModel>(); });
 const Row<ModelLocator> clubs(47, [](ModelLocator& models) { models.AddModel<ClubsModel>(); });
+const Row<ModelLocator> clubTournament(49, [](ModelLocator& models) { models.AddModel<TournamentsModel>(); });
 const Row<ModelLocator> leagues(50, [](ModelLocator& models) { models.AddModel<LeaguesModel>(); });
+const Row<ModelLocator> missions(52, [](ModelLocator& models) { models.AddModel<MissionsModel>(); });
 
 }  // namespace
 }  // namespace Veltro

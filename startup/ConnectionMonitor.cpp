@@ -1,7 +1,6 @@
 #include "startup/ConnectionMonitor.h"
 
 #include "app/clubs/realtime/IChat.h"
-#include "app/liveops/events/LiveOpsWebsocketFactory.h"
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
@@ -65,7 +64,6 @@ Lumen::Routine ConnectionMonitor::Watch() {
       ShowConnections(context);
     }
     if (!context.User()->ApiToken()) continue;  // the session hasn't started
-    if (!hearsLiveEvents_) ConnectLiveEvents();
     if (!chat_) ConnectChat();
   }
 }
@@ -75,18 +73,6 @@ void ConnectionMonitor::WatchPushes(const IVeltroContext& context) {
   if (!pushes) return;
   pushes->ConnectedAndSubscribed.Add(this, [this] { hasPushes_ = true; });
   pushes->Disconnected.Add(this, [this] { hasPushes_ = false; });
-}
-
-void ConnectionMonitor::ConnectLiveEvents() {
-  const std::string& url = ApplicationConfigurationStorage::Instance().LiveEventsUrl;
-  if (url.empty()) return;
-  if (!liveEvents_) {
-    liveEvents_ = LiveOpsWebsocketFactory::Create(MakeRef<DeferredCallFactory>());
-    liveEvents_->Initialise(url, true);
-  }
-  hearsLiveEvents_ = true;
-  const auto write = [](const KeptJson& event) { Veltro::Log::Info("LiveEvents", "{0}", event->Compact()); };
-  liveEvents_->SubscribeTo("events", write)->Fail(this, [this](const Failure&) { hearsLiveEvents_ = false; });
 }
 
 // After a restart of the app it is another one.
@@ -114,9 +100,7 @@ void ConnectionMonitor::ShowConnections(const IVeltroContext& context) {
                            player->Balance, StateOf("Payments", ArePaymentsInOrder())));
   }
   Connections->SetText(StateOf("Backend", context.NetworkReachability()->IsInternetReachable()) +
-                       StateOf("Pushes", hasPushes_) +
-                       StateOf("Live events", liveEvents_ && liveEvents_->Connected()) +
-                       StateOf("Club chat", isInClubRoom_));
+                       StateOf("Pushes", hasPushes_) + StateOf("Club chat", isInClubRoom_));
 }
 
 // What is wrong is logged once.

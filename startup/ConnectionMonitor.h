@@ -1,6 +1,5 @@
 #pragma once
 
-#include "backend/realtime/IWebsocketClient.h"
 #include "lumen/scene/Component.h"
 
 namespace Lumen {
@@ -12,8 +11,8 @@ namespace Veltro {
 class IChat;
 class IVeltroContext;
 
-// A panel for developers: who plays, which connections stand, and the end of the log. Live events and the
-// club's chat are connected from here, and consent is asked for, since no screen does.
+// A panel for developers: who plays, which connections stand, and the end of the log. The club's chat
+// is connected from here, and consent is asked for, since no screen does.
 class ConnectionMonitor final : public Lumen::Component {
  public:
   Lumen::Handle<Lumen::Object> Panel;
@@ -30,7 +29,6 @@ class ConnectionMonitor final : public Lumen::Component {
  private:
   Lumen::Routine Watch();
   void WatchPushes(const IVeltroContext& context);
-  void ConnectLiveEvents();
   void ConnectChat();
   void ShowLog();
   void ShowConnections(const IVeltroContext& context);
@@ -38,8 +36,6 @@ class ConnectionMonitor final : public Lumen::Component {
 
   bool hasPushes_ = false;
   bool isInClubRoom_ = false;
-  Ref<IWebsocketClient> liveEvents_;
-  bool hearsLiveEvents_ = false;  // or has asked to
   Lumen::Handle<IChat> chat_;
   std::vector<std::string> differences_;
 };

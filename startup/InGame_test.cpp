@@ -119,8 +119,9 @@ TEST_F(InGameTest, AnUprightGameTurnsTheScreenAndHomeTurnsItBack) {
 
 TEST_F(InGameTest, ANewLevelIsToldByACard) {
   Play("Harbour Lights", "500");
-  const std::size_t before = Calls("/api/game_updates");
+  std::size_t before = 0;
   for (const std::int64_t balance : {101'100, 102'200}) {
+    before = Calls("/api/game_updates");  // the missions' last ones can come with the first round
     SetNextNumbers("[0,0,0]");
     PressSpin();
     Lumen::StepUntil([&] { return Shown() == balance && Get<IApplicationModel>()->UIEnabled().Value(); });

@@ -1,13 +1,15 @@
 #include "app/liveops/LiveOpsEndLocationModel.h"
 #include "app/liveops/LiveOpsModel.h"
-#include "app/liveops/campaigns/CrmBannerModel.h"
-#include "app/liveops/campaigns/CrmTileModel.h"
+#include "app/liveops/models/CrmBannerModel.h"
+#include "app/liveops/models/CrmModel.h"
+#include "app/liveops/models/CrmTileModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
 
 namespace Veltro {
 namespace {
 
+const Row<ModelLocator> campaignPopups(25, [](ModelLocator& models) { models.AddModel<CrmModel>(); });
 const Row<ModelLocator> campaignTiles(26, [](ModelLocator& models) { models.AddModel<CrmTileModel>(); });
 const Row<ModelLocator> campaignBanner(27, [](ModelLocator& models) { models.AddModel<CrmBannerModel>(); });
 const Row<ModelLocator> liveOps(28, [](ModelLocator& models) { models.AddModel<PallowLiveOpsModel>(); });

@@ -1,25 +1,54 @@
+#include "app/liveops/campaigns/service/CrmServiceFactory.h"
 #include "app/liveops/events/LiveOpsFactory.h"
 #include "app/liveops/events/LiveOpsService.h"
 #include "base/Rows.h"
+#include "bridges/webview/WebViewFactory.h"
+#include "bridges/webview/WebViewService.h"
+#include "core/threads/DeferredCall.h"
 #include "core/threads/LumenHelper.h"
 #include "core/threads/VeltroSingleton.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
+#include "sandbox/device/EventPage.h"
 
 namespace Veltro {
 namespace {
 
+Ref<LumenHelper> Lifecycle() {
+  return VeltroSingleton::GetMonoBehaviourSingletonObject<LumenHelper>(false)->Shared<LumenHelper>();
+}
+
+const Row<VeltroContext> campaignAdverts(31, [](VeltroContext& context) {
+  if (const auto loader = CrmAdsLoaderFactory::Create(context)) {
+    context.Register<ICrmAdsLoader>(ServiceType::Internal, loader);
+  }
+});
+
+const Row<VeltroContext> webViews(33, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().WebViewPlugin3) return;
+  const auto pages = MakeRef<WebViewFactory>(
+      [](const Ref<IWebViewConfiguration>& configuration) { return MakeRef<EventPage>(configuration); });
+  context.Register<IWebViewService>(ServiceType::Public,
+                                    MakeRef<WebViewService>(pages, Lifecycle(), context.NetworkReachability(),
+                                                            MakeRef<DeferredCallFactory>()));
+});
+
 const Row<VeltroContext> liveEvents(34, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().LiveOps) return;
-  const Ref<LumenHelper> lifecycle =
-      VeltroSingleton::GetMonoBehaviourSingletonObject<LumenHelper>(false)->Shared<LumenHelper>();
-  const auto service = LiveOpsFactory::Create(context, lifecycle);
+  const auto service = LiveOpsFactory::Create(context, Lifecycle());
   context.LogLevelSet.Add(service.Get(), [service = service.Get()](LogLevel level) {
     const bool isDebug = level != LogLevel::None;
     service->SetWebsocketLogLevel(isDebug ? Websocket::LogLevel::Debug : Websocket::LogLevel::Info);
     service->SetIsDebug(isDebug);
   });
   context.Register<ILiveOpsService>(ServiceType::Public, service);
+});
+
+const Row<VeltroContext> campaigns(35, [](VeltroContext& context) {
+  const auto& features = VeltroFeatures::Instance();
+  if (!features.Crms) return;
+  context.Register<ICrmService>(ServiceType::Public,
+                                CrmServiceFactory::Create(context, features.CrmTileFileCaching));
 });
 
 }  // namespace

@@ -45,9 +45,7 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
   Lumen::Tls::Trust(Server::Authority());
   configuration.EbrixHost = server.SecureUrl();
   configuration.PingUrl = server.SecureUrl("/ping");
-  const std::string sockets = "wss" + server.SecureUrl().substr(5);
-  configuration.ChatUrl = sockets + "/chat";
-  configuration.LiveEventsUrl = sockets + "/events";
+  configuration.ChatUrl = "wss" + server.SecureUrl("/chat").substr(5);
 
   // Without a window there is no browser, but the backend waits until its pages were looked at.
   Lumen::App::UrlOpened.Add([own = server.Url()](const std::string& address) {

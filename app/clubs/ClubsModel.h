@@ -7,10 +7,15 @@
 
 namespace Veltro {
 
+struct InitData;
+struct IntraGroupTournamentUpdate;
+
 // Every player is in the house's own club, which has no rooms yet.
 class ClubsModel final : public Model, public virtual IClubsModel {
  public:
   ClubsModel();
+
+  void Initialize() override;
 
   Ref<Promise<>> InitClubs() override;
   Ref<Promise<>> UpdateClubInfo() override { return PromiseFactory::CreateFulfilledPromise(); }
@@ -19,11 +24,18 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   void ResetClubInfo() override {}
   bool CheckKickedOut() override { return false; }
 
+  Ref<Promise<Ref<ClubsClient::IClubs>>> FindClubsInLeague(const List<std::int32_t>& clubIds) override;
+
   Ref<IClubsUserProfile> ClubsUserProfile() const override { return profile_; }
   IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return points_; }
   IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return rank_; }
 
  private:
+  void OnSessionStart(const Ref<const InitData>& session);
+  void OnTournamentContribution(const Ref<const IntraGroupTournamentUpdate>& standing);
+  void TakePlaceFromLeaderboard();
+  void SetPlace(std::int64_t points, std::int32_t rank);
+
   Ref<ClubsClient::IClub> club_;
   const Ref<IClubsUserProfile> profile_ = MakeRef<IClubsUserProfile>();
   MutableBindableProperty<std::int32_t> points_, rank_;

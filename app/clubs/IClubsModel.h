@@ -10,7 +10,9 @@ namespace Veltro {
 
 namespace ClubsClient {
 struct Club;
+struct Clubs;
 using IClub = const Club;
+using IClubs = const Clubs;
 }  // namespace ClubsClient
 
 // The player's club.
@@ -26,6 +28,8 @@ class IClubsModel : public virtual IModel {
   virtual Ref<ClubsClient::IClub> Club() const = 0;  // none, or one without an id, outside of clubs
   virtual void ResetClubInfo() = 0;                  // the player has left or lost her club
   virtual bool CheckKickedOut() = 0;                 // once: she had a club and has none any more
+
+  virtual Ref<Promise<Ref<ClubsClient::IClubs>>> FindClubsInLeague(const List<std::int32_t>& clubIds) = 0;
 
   virtual Ref<IClubsUserProfile> ClubsUserProfile() const = 0;  // the player herself
   // In the club's own tournament, as screens show them.

@@ -40,18 +40,24 @@ class PeriodicUpdater : public Tracked {
 
   virtual Ref<BasePromise> CallDelegate() = 0;
 
-  // Makes a call that gives a promise when its turn has come, and gives its outcome.
+  // Makes a call that gives a promise when its turn has come, and gives its outcome. It joins the queue after
+  // the delay.
   template <class Call>
-  std::invoke_result_t<Call&> InTurn(Call call) {
+  std::invoke_result_t<Call&> InTurn(Call call, TimeSpan delay = {}) {
     const auto outcome = MakeRef<typename std::invoke_result_t<Call&>::element_type>();
-    controller_->ScheduleOnce([outcome, call]() -> Ref<BasePromise> {
+    const auto make = [outcome, call]() -> Ref<BasePromise> {
       try {
         Follow(call(), outcome);
       } catch (...) {
         outcome->ReportFail(CurrentFailure());
       }
       return outcome;
-    });
+    };
+    if (delay > TimeSpan()) {
+      controller_->ScheduleOnce(delay, make);
+    } else {
+      controller_->ScheduleOnce(make);
+    }
     return outcome;
   }
 

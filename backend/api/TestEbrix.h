@@ -3,6 +3,7 @@
 #include <any>
 
 #include "backend/api/IEbrixService.h"
+#include "core/utilities/Time.h"
 
 namespace Veltro {
 
@@ -33,7 +34,7 @@ class TestEbrix final : public IEbrixService {
   void Reply() { dynamic_pointer_cast<Promise<>>(Oldest())->Dispatch(); }
   void Refuse(std::string why) { Oldest()->ReportFail(MakeFailure<Exception>(std::move(why))); }
 
-  Ref<ITime> ServerTime() const override { return nullptr; }
+  Ref<ITime> ServerTime() const override { return serverTime_; }
   const std::string& Version() const override { return version_; }
   void SetVersion(std::string version) override { version_ = std::move(version); }
   void SetTimeoutSeconds(std::int32_t) override {}
@@ -138,6 +139,7 @@ class TestEbrix final : public IEbrixService {
     throw Exception("No call is open");
   }
 
+  const Ref<ITime> serverTime_ = MakeRef<Time>();
   std::string version_;
 };
 

@@ -18,5 +18,7 @@ void Club::Read(const JsonValue& json) {
   NonNull(json, "logo_hex", LogoHex);
 }
 
+void Clubs::Read(const JsonValue& json) { EachItem<Club>(json, "clubs", ClubsData, Absent::AlsoNull); }
+
 }  // namespace ClubsClient
 }  // namespace Veltro

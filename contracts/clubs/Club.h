@@ -32,5 +32,12 @@ struct Club : IJsonReadable {
 };
 using IClub = const Club;
 
+struct Clubs : IJsonReadable {
+  List<Ref<IClub>> ClubsData;
+
+  void Read(const JsonValue& json) override;
+};
+using IClubs = const Clubs;
+
 }  // namespace ClubsClient
 }  // namespace Veltro

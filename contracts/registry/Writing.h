@@ -26,6 +26,23 @@ void WriteOptional(JsonWriter& json, std::string_view key, const T& field) {
     json.Value(field);
   }
 }
+template <class T>
+void WriteOptional(JsonWriter& json, std::string_view key, const List<Ref<T>>& records) {
+  if (!records) return;
+  json.Key(key).BeginArray();
+  for (const auto& record : *records) {
+    json.BeginObject();
+    record->Write(json);
+    json.EndObject();
+  }
+  json.EndArray();
+}
+// An enumeration, by its texts.
+template <class Enumeration, class Converter>
+void WriteOptional(JsonWriter& json, std::string_view key, const std::optional<Enumeration>& field,
+                   const Converter& converter) {
+  if (field) json.Key(key).Value(converter.ToString(*field));
+}
 
 [[noreturn]] void ThrowUnsupportedText(const Text& text);
 [[noreturn]] void ThrowUnsupportedValue(std::int64_t value);

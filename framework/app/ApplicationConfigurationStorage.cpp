@@ -58,7 +58,6 @@ void ReadValues(const JsonValue& json, ApplicationConfigurationStorage& storage)
   NonNull(json, "ebrixHost", storage.EbrixHost);
   NonNull(json, "pingUrl", storage.PingUrl);
   NonNull(json, "chatUrl", storage.ChatUrl);
-  NonNull(json, "liveEventsUrl", storage.LiveEventsUrl);
   NonNull(json, "productionChatToken", storage.ProductionChatToken);
   NonNull(json, "debugChatToken", storage.DebugChatToken);
   NonNull(json, "keychainTeamId", storage.KeychainTeamId);

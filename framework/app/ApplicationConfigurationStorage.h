@@ -36,7 +36,6 @@ class ApplicationConfigurationStorage {
   std::string NewRelicToken;
   std::string PingUrl;  // answers "OK" while the backend can be reached
   std::string ChatUrl;  // of the clubs
-  std::string LiveEventsUrl;
   std::string ProductionChatToken;  // which of the chat's applications we are
   std::string DebugChatToken;
   std::string KeychainTeamId;

@@ -18,7 +18,9 @@
 #include "framework/statemachine/StateMachineInfo.h"
 #include "framework/statemachine/Trigger.h"
 #include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/effects/ParticleAttractor.h"
 #include "framework/ui/wheel/UIWheel.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
 #include "framework/ui/widgets/UITileAutoSizer.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/assets/IValidated.h"
@@ -481,6 +483,29 @@ TEST_F(DraftTest, CardsGoWhenTheyAreTappedAndByThemselves) {
     if (isTapped) finger.Tap(card->Find("Button"));
     Lumen::World::Step(isTapped ? .02 : 5);
     EXPECT_FALSE(card) << "tapped: " << isTapped;
+  }
+}
+
+TEST_F(DraftTest, EachTabOfTheCollectionsHasAPage) {
+  const auto collections = Show<Prefabs::Views::CollectionsProperties>("Collections");
+  for (const auto& page : {collections->AvatarsParent, collections->CharmsParent}) {
+    collections->CollectionActiveViewSelector->SelectViewGameObject(page);
+    EXPECT_EQ(collections->AvatarsParent->Active(), page == collections->AvatarsParent);
+    EXPECT_EQ(collections->CharmsParent->Active(), page == collections->CharmsParent);
+  }
+}
+
+TEST_F(DraftTest, ACampaignsCoinsHoldNobodyUpForLong) {
+  for (const double frame : {.02, .1}) {
+    const auto popup =
+        Lumen::Instantiate(Find("Assets/AppAssets/Prefabs/Popup_LiveOpsCoinsTarget.prefab"), canvas);
+    const auto coins = popup->GetBelow<ParticleAttractor>();
+    int arrived = 0;
+    coins->AttractionCompleted.Add([&] { ++arrived; });
+    EXPECT_TRUE(coins->Play());
+    for (double time = 0; time < 2; time += frame) Lumen::World::Step(frame);
+    EXPECT_EQ(arrived, 1) << "frames of " << frame;
+    popup->Destroy();
   }
 }
 

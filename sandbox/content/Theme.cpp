@@ -72,9 +72,9 @@ Theme::Place PlaceOf(std::string_view name) {
 }  // namespace
 
 std::string InWords(std::string name) {
-  constexpr std::string_view Endings[] = {"Properties", "Container", "Group",   "Button",
-                                          "Text",       "Label",     "Image",   "Toggle",
-                                          "InputField", "Dropdown",  "Checkbox"};
+  constexpr std::string_view Endings[] = {"Properties", "Container", "Group",    "Button",
+                                          "Text",       "Label",     "Image",    "Toggle",
+                                          "InputField", "Dropdown",  "Checkbox", "Parent"};
   const auto endsSo = [&](std::string_view ending) { return name.ends_with(ending); };
   while (true) {
     const auto ending = std::ranges::find_if(Endings, endsSo);

@@ -7,6 +7,7 @@
 #include "sandbox/server/TestClient.h"
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/world/Jackpots.h"
+#include "sandbox/services/world/Missions.h"
 
 namespace Veltro {
 
@@ -15,6 +16,10 @@ class BackendTest : public testing::Test {
  protected:
   static constexpr const char* Install = "device_id=d1&client=Android&version=1.2";
 
+  // No mission pays until a test clears that.
+  BackendTest() {
+    backend->Change([](BackendWorld& world) { world.Keep<MissionRules>().AreOff = true; });
+  }
   ~BackendTest() override { remove(file); }
 
   // What the client gets: an error's code and text, or the body.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "app/competitions/missions/Objective.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexModel.h"
 
@@ -50,10 +51,7 @@ float MissionsObjectiveHelper::CalculateMissionItemProgress(IMissionObjective& o
   if (objective.Status == MissionObjectiveStatusType::Completed) return 1;
   if (objective.Status != MissionObjectiveStatusType::InProgress) return 0;
   if (!objective.Targets || objective.Targets->empty()) return 0;
-  const auto& target = objective.Targets->front();
-  // Nothing can be divided by a target of 0, and rows that aren't numbers couldn't be ordered.
-  if (target->TargetValue.value_or(0) == 0) return 0;
-  return static_cast<float>(target->Value) / static_cast<float>(*target->TargetValue);
+  return Missions::Extensions::Progress(*objective.Targets->front());
 }
 
 bool MissionsObjectiveHelper::ObjectivePredicate(IMissionObjective& objective) {

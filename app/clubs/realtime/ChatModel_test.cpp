@@ -3,12 +3,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/clubs/IClubsModel.h"
+#include "app/clubs/TestClubsModel.h"
 #include "app/economy/TestProfile.h"
 #include "backend/api/TestNetwork.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Clock.h"
-#include "contracts/clubs/Club.h"
 #include "core/threads/Scheduler.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/scene/TestFrames.h"
@@ -24,23 +23,12 @@ using testing::ElementsAre;
 constexpr const char* OurApplication = "a94d1c7e-03b8-4f6a-8e52-7d90b1f3c265";
 
 // A member of a club, or of none.
-class TestClubs final : public Model, public virtual IClubsModel, public TestProfile {
+class TestClubs final : public Model, public TestClubsModel, public TestProfile {
  public:
   Ref<ClubsClient::Club> OurClub = MakeRef<ClubsClient::Club>();
 
   Ref<ClubsClient::IClub> Club() const override { return OurClub; }
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return ProfileOf(1, "Ann"); }
-
-  void ResetClubInfo() override {}
-  bool CheckKickedOut() override { return false; }
-  Ref<Promise<>> InitClubs() override { return {}; }
-  Ref<Promise<>> UpdateClubInfo() override { return {}; }
-  Ref<IClubsUserProfile> ClubsUserProfile() const override { return {}; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return number_; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return number_; }
-
- private:
-  MutableBindableProperty<std::int32_t> number_;
 };
 
 class ChatModels final : public ModelLocator {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "app/clubs/IClubsModel.h"
+#include "app/clubs/TestClubsModel.h"
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
-#include "app/competitions/IMissionsService.h"
+#include "app/competitions/missions/TestMissions.h"
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
 #include "framework/ui/animation/WidgetAnimations.h"
@@ -20,36 +20,16 @@
 namespace Veltro {
 namespace {
 
-// Both answers wait for the test.
-class TestMissions final : public IMissionsService {
- public:
-  Ref<Promise<>> Rewards;
-  Ref<Promise<Ref<IMissionsData>>> Missions;
-
-  Ref<Promise<>> RefreshUncollectedRewards() override { return Rewards = MakeRef<Promise<>>(); }
-  Answer<MissionsData> UpdateOnce(std::optional<std::int32_t>) override {
-    return Missions = MakeRef<Promise<Ref<IMissionsData>>>();
-  }
-};
-
-class OurClub final : public Model, public virtual IClubsModel, public virtual IFayeDispatcherModel {
+class OurClub final : public Model, public TestClubsModel, public virtual IFayeDispatcherModel {
  public:
   const Ref<ClubsClient::Club> Ours = MakeRef<ClubsClient::Club>();
 
-  Ref<Promise<>> InitClubs() override { return {}; }
-  Ref<Promise<>> UpdateClubInfo() override { return {}; }
   Ref<ClubsClient::IClub> Club() const override { return Ours; }
-  void ResetClubInfo() override {}
-  bool CheckKickedOut() override { return false; }
-  Ref<IClubsUserProfile> ClubsUserProfile() const override { return {}; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return none_; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return none_; }
 
  private:
   RouterCollection& Routers() override { return routers_; }
 
   RouterCollection routers_;
-  MutableBindableProperty<std::int32_t> none_;
 };
 
 class MissionHost final : public TestPavexModel {

@@ -323,7 +323,7 @@ TEST_F(LiveOpsServiceTest, ShowsThePage) {
   ebrix->Reply(MakeRef<GameUpdate>());
   EXPECT_EQ(updates, 1);
   EXPECT_THAT(analytics->Sent, Contains("liveops_show_completed event_id 7"));
-  EXPECT_EQ(analytics->Sent.back(), "liveops_show_started - -");
+  EXPECT_THAT(analytics->Sent, Contains("liveops_show_started - -"));
   EXPECT_NE(next, page);
   AwaitShown("Close");
 }

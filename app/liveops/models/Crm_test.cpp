@@ -6,6 +6,8 @@
 #include "app/liveops/LiveOpsDisplayActions.h"
 #include "app/liveops/LiveOpsEndLocations.h"
 #include "app/liveops/LiveOpsTargetActions.h"
+#include "app/liveops/MultipleTargetCrmRouterPresenter.h"
+#include "app/liveops/TestLiveOpsItem.h"
 #include "app/liveops/models/CrmBuilder.h"
 #include "app/liveops/models/TestCrmItem.h"
 #include "contracts/store/Catalog.h"
@@ -69,6 +71,23 @@ TEST_F(CrmTest, OfSeveralTargetsOnlyTheChosenOneHearsOfTheClick) {
   EXPECT_EQ(coins->Outcome()->State(), PromiseState::Fulfilled);
   EXPECT_FALSE(crm->EndLocation());
   EXPECT_EQ(item->Diary, "secondary clicked primary closed ");
+}
+
+TEST_F(CrmTest, AllItsTargetsHaveTheirTurn) {
+  const auto crm = Build(Popup(R"({"type":"multiple","target_to_award":"all","targets":[
+    {"type":"coins","coins_amount":5},{"type":"url","url":"u"},{"type":"blank"}]})"));
+  const auto router = Lumen::Object::Make("Popup")->Add<MultipleTargetCrmRouterPresenter>();
+  std::string way;
+  router->HandleNextTarget.Add([&](const auto& item) { way += NameOf(item->TargetAction()) + " "; });
+  router->Continue.Add([&](const auto&) { way += "on "; });
+  const auto pass = [&](const Ref<ILiveOpsItem>& item) {
+    router->SetPayload(item);
+    router->OnStartState();
+  };
+  for (int target = 0; target < 3; ++target) pass(crm);
+  EXPECT_EQ(way, "LiveOpsUrlTargetAction LiveOpsNoneTargetAction on ");
+  pass(MakeRef<TestLiveOpsItem>());
+  EXPECT_TRUE(way.ends_with("on on "));
 }
 
 TEST_F(CrmTest, IsShownByItsDeliveryMethodAndTarget) {

@@ -4,30 +4,20 @@
 
 #include "app/accounts/SocialAccountError.h"
 #include "app/accounts/SocialSignInAnalyticsModel.h"
-#include "app/clubs/IClubsModel.h"
+#include "app/clubs/TestClubsModel.h"
 #include "app/liveops/screens/TestTargets.h"
 #include "bridges/ads/TestAdverts.h"
-#include "contracts/clubs/Club.h"
 
 namespace Veltro {
 namespace {
 
-class TargetClub final : public Model, public virtual IClubsModel {
+class TargetClub final : public Model, public TestClubsModel {
  public:
   Ref<ClubsClient::Club> Ours;
   const Ref<IClubsUserProfile> Profile = MakeRef<IClubsUserProfile>();
 
-  Ref<Promise<>> InitClubs() override { return {}; }
-  Ref<Promise<>> UpdateClubInfo() override { return {}; }
   Ref<ClubsClient::IClub> Club() const override { return Ours; }
-  void ResetClubInfo() override {}
-  bool CheckKickedOut() override { return false; }
   Ref<IClubsUserProfile> ClubsUserProfile() const override { return Profile; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return none_; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return none_; }
-
- private:
-  MutableBindableProperty<std::int32_t> none_;
 };
 
 class TargetAccounts final : public Model, public virtual ISocialSignInModel {

@@ -6,9 +6,9 @@
 #include <map>
 
 #include "app/accounts/notices/IPlayerNoticesModel.h"
-#include "app/clubs/IClubsModel.h"
 #include "app/clubs/IUserFlagsModel.h"
-#include "app/competitions/ILeaguesModel.h"
+#include "app/clubs/TestClubsModel.h"
+#include "app/competitions/TestLeagues.h"
 #include "app/economy/IBalanceLevelModel.h"
 #include "app/economy/IThermometerModel.h"
 #include "app/economy/IUserAvatarModel.h"
@@ -57,9 +57,9 @@ class StartedModels final : public Model,
                             public virtual IUserAvatarModel,
                             public TestProfile,
                             public virtual IUserFlagsModel,
-                            public virtual IClubsModel,
+                            public TestClubsModel,
                             public virtual IBalanceLevelModel,
-                            public virtual ILeaguesModel,
+                            public TestLeagues,
                             public virtual IThermometerModel,
                             public TestTutorial {
  public:
@@ -111,18 +111,6 @@ class StartedModels final : public Model,
   bool UserParticipatedInClubs() const override { return false; }
   bool UserRemovedFromClub() const override { return false; }
   Ref<Promise<>> SetUserRemovedFromClub(bool) override { return nullptr; }
-  Ref<Promise<>> UpdateClubInfo() override { return nullptr; }
-  Ref<ClubsClient::IClub> Club() const override { return nullptr; }
-  void ResetClubInfo() override {}
-  bool CheckKickedOut() override { return false; }
-  Ref<IClubsUserProfile> ClubsUserProfile() const override { return nullptr; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return rank_; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return rank_; }
-  Ref<Promise<>> UpdateLeaderboard() override { return nullptr; }
-  Ref<LeaguesClient::ILeaderboard> Leaderboard() const override { return nullptr; }
-  IBindableProperty<std::int64_t>& CurrentLeaguePoints() override { return points_; }
-  Rewards TryGetLeagueUncollectedRewards() const override { return nullptr; }
-  Rewards TryGetIntraTournamentUncollectedRewards() const override { return nullptr; }
   bool HasSeenTutorial() const override { return true; }
   void SetTutorialSeen() override {}
 
@@ -142,7 +130,6 @@ class StartedModels final : public Model,
   MutableBindableProperty<Ref<Lumen::Texture>> avatar_;
   MutableBindableProperty<bool> activated_;
   MutableBindableProperty<std::int32_t> rank_;
-  MutableBindableProperty<std::int64_t> points_;
 };
 
 class StartTexts final : public Norvik::LocaleModel {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/clubs/ClubsModel.h"
-#include "app/competitions/LeaguesModel.h"
+#include "app/clubs/TestClubsModel.h"
+#include "app/competitions/TestLeagues.h"
 #include "app/lobby/TestScreens.h"
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/api/RequestRecords.h"
@@ -28,14 +28,17 @@ class LoadingTexts final : public Norvik::LocaleModel {
   }
 };
 
+class LoadingLeagues final : public Model, public TestLeagues {};
+class LoadingClub final : public Model, public TestClubsModel {};
+
 class LoadingModels : public TestModels {
  protected:
   void CreateModels() override {
     TestModels::CreateModels();
     AddModel<LoadingTexts>();
     AddModel<OrientationModel>();
-    AddModel<LeaguesModel>();
-    AddModel<ClubsModel>();
+    AddModel<LoadingLeagues>();
+    AddModel<LoadingClub>();
   }
 };
 

@@ -5,7 +5,7 @@
 #include "app/liveops/LiveOpsDisplayActions.h"
 #include "app/liveops/LiveOpsModel.h"
 #include "app/liveops/LiveOpsTargetActions.h"
-#include "app/liveops/campaigns/CrmTileModel.h"
+#include "app/liveops/campaigns/ICrmTileModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/scrolling/PaginationIndicator.h"
@@ -42,11 +42,15 @@ class Message final : public ICrmTile {
   const Ref<Lumen::Texture> picture_ = MakeRef<Lumen::Texture>(1, 1);
 };
 
+struct TestCrmTileModel final : Model, virtual ICrmTileModel {
+  std::vector<Ref<ICrmTile>> TryGetCrmsForTile(const Text&) const override { return {}; }
+};
+
 class CrmTileTest : public testing::Test {
  protected:
   class Models final : public ModelLocator {
     void CreateModels() override {
-      AddModel<CrmTileModel>();
+      AddModel<TestCrmTileModel>();
       AddModel<PallowLiveOpsModel>();
     }
   };

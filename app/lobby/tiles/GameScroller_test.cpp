@@ -2,7 +2,7 @@
 #include "app/ingame/jackpots/JackpotsModel.h"
 #include "app/ingame/jackpots/TestJackpots.h"
 #include "app/liveops/LiveOpsEndLocationModel.h"
-#include "app/liveops/campaigns/CrmTileModel.h"
+#include "app/liveops/models/CrmTileModel.h"
 #include "app/lobby/tiles/GameScrollerView.h"
 #include "app/lobby/tiles/GameTileView.h"
 #include "contracts/configuration/AbTest.h"

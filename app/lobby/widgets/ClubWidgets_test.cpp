@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "app/clubs/IClubsModel.h"
-#include "app/competitions/ILeaguesModel.h"
+#include "app/clubs/TestClubsModel.h"
+#include "app/competitions/TestLeagues.h"
 #include "app/economy/IUserAvatarModel.h"
 #include "app/economy/TestProfile.h"
 #include "app/lobby/TestScreens.h"
@@ -21,34 +21,18 @@ namespace Veltro {
 namespace {
 
 // Clubs, leagues and the player's profile, as plain values.
-class TestClubs final : public Model,
-                        public virtual IClubsModel,
-                        public virtual ILeaguesModel,
-                        public TestProfile {
+class TestClubs final : public Model, public TestClubsModel, public TestLeagues, public TestProfile {
  public:
   Ref<ClubsClient::Club> Mine;
   const Ref<IClubsUserProfile> Me = MakeRef<IClubsUserProfile>();
-  Ref<LeaguesClient::Leaderboard> League;
+  Ref<LeaguesClient::Leaderboard> Standings;
   Ref<PlayerProfileClient::PlayerProfile> Profile;
   Ref<Veltro::PlayerAvatarLibrary> Avatars;
-  MutableBindableProperty<std::int32_t> Points, Rank;
-  MutableBindableProperty<std::int64_t> LeaguePoints;
 
-  Ref<Promise<>> InitClubs() override { return nullptr; }
-  Ref<Promise<>> UpdateClubInfo() override { return nullptr; }
   Ref<ClubsClient::IClub> Club() const override { return Mine; }
-  void ResetClubInfo() override {}
-  bool CheckKickedOut() override { return false; }
   Ref<IClubsUserProfile> ClubsUserProfile() const override { return Me; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return Points; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return Rank; }
 
-  Ref<Promise<>> InitLeagues() override { return nullptr; }
-  Ref<Promise<>> UpdateLeaderboard() override { return nullptr; }
-  Ref<LeaguesClient::ILeaderboard> Leaderboard() const override { return League; }
-  IBindableProperty<std::int64_t>& CurrentLeaguePoints() override { return LeaguePoints; }
-  Rewards TryGetLeagueUncollectedRewards() const override { return nullptr; }
-  Rewards TryGetIntraTournamentUncollectedRewards() const override { return nullptr; }
+  Ref<LeaguesClient::ILeaderboard> Leaderboard() const override { return Standings; }
 
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return Avatars; }
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return Profile; }
@@ -118,15 +102,15 @@ TEST_F(ClubWidgetsTest, TheLeagueShowsWhereTheClubIsGoing) {
   EXPECT_EQ(widget->GetTotalClubs(), 0);
   EXPECT_EQ(widget->GetPromotionColor(), Lumen::White);
 
-  clubs.League = MakeRef<LeaguesClient::Leaderboard>();
-  clubs.League->Participants = MakeList(std::vector<Ref<IParticipant>>(3));
+  clubs.Standings = MakeRef<LeaguesClient::Leaderboard>();
+  clubs.Standings->Participants = MakeList(std::vector<Ref<IParticipant>>(3));
   EXPECT_EQ(widget->GetTotalClubs(), 3);
   EXPECT_EQ(widget->GetPromotionColor(), Lumen::White);
   EXPECT_FALSE(widget->IsDemotionStatus());
 
   const auto status = MakeRef<ParticipantStatus>();
   status->Rank = 2;
-  clubs.League->ParticipantStatus = status;
+  clubs.Standings->ParticipantStatus = status;
   EXPECT_EQ(widget->GetLeagueRanking(), 2);
   for (const auto& [promotion, color] :
        {std::pair(PROMOTION, "00E635"), std::pair(NEUTRAL, "AD22D1"), std::pair(DEMOTION, "F50017")}) {
@@ -165,17 +149,17 @@ TEST_F(ClubWidgetsTest, PointsAndRankFollowTheTournament) {
   const auto shown = [&](const char* label) { return widget->Find(label)->Get<Lumen::Label>()->Text(); };
   EXPECT_EQ(shown("TournamentPointsText"), "1,200");
   EXPECT_EQ(shown("ClubTournamentPositionText"), "- of -");
-  clubs.Points.Set(3400);
-  clubs.Rank.Set(3);
+  clubs.ClubPoints.Set(3400);
+  clubs.ClubRank.Set(3);
   EXPECT_EQ(shown("TournamentPointsText"), "3,400");
   EXPECT_EQ(shown("ClubTournamentPositionText"), "3 of 20");
   clubs.Mine = nullptr;
-  clubs.Points.Set(0);
+  clubs.ClubPoints.Set(0);
   EXPECT_EQ(shown("TournamentPointsText"), "3,400");
 }
 
 TEST_F(ClubWidgetsTest, ContributionsAreCountedUpAlsoWhenMoreComesMeanwhile) {
-  clubs.Points.Set(100);
+  clubs.ClubPoints.Set(100);
   const auto widget = Show("PlayerTopBarProfile", R"(
       {"name": "ClubContributionHeaderText", "components": [{"class": "Lumen.Label"}]},
       {"name": "ClubContributionAmountText", "components": [{"class": "Lumen.Label"}]},
@@ -183,18 +167,18 @@ TEST_F(ClubWidgetsTest, ContributionsAreCountedUpAlsoWhenMoreComesMeanwhile) {
       {"name": "SwitcherAnimation", "components": [{"class": "SwitcherAnimation", "Animator": "#SwitcherAnimation"}, {"class": "Lumen.Animator"}]})");
   const auto label = widget->Find("ClubContributionAmountText")->Get<Lumen::Label>();
   EXPECT_EQ(label->Text(), "100");
-  clubs.Points.Set(300);
+  clubs.ClubPoints.Set(300);
   Lumen::World::Step(1);
   EXPECT_EQ(label->Text(), "200");
-  clubs.Points.Set(500);
+  clubs.ClubPoints.Set(500);
   EXPECT_EQ(label->Text(), "300");
   Lumen::World::Step(1);
   EXPECT_EQ(label->Text(), "400");
-  clubs.Points.Set(250);  // less
+  clubs.ClubPoints.Set(250);  // less
   EXPECT_EQ(label->Text(), "250");
   Lumen::World::Step(3);
   EXPECT_EQ(label->Text(), "250");
-  clubs.Points.Set(900);
+  clubs.ClubPoints.Set(900);
   widget->Get<PlayerTopBarProfileView>()->Dispose();
   EXPECT_EQ(label->Text(), "900");
 }

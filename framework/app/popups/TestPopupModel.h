@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "app/accounts/ISocialSignInModel.h"
-#include "app/clubs/IClubsModel.h"
 #include "app/clubs/IUserFlagsModel.h"
-#include "app/competitions/ILeaguesModel.h"
+#include "app/clubs/TestClubsModel.h"
+#include "app/competitions/TestLeagues.h"
 #include "app/economy/ILevelModel.h"
 #include "app/economy/ILevelUpModel.h"
 #include "app/economy/IUserModel.h"
@@ -61,8 +61,8 @@ class TestPopupModel final : public TestPavexModel,
                              public TestJackpotsModel,
                              public virtual IMtjModel,
                              public virtual INotificationsModel,
-                             public virtual ILeaguesModel,
-                             public virtual IClubsModel,
+                             public TestLeagues,
+                             public TestClubsModel,
                              public virtual IUserFlagsModel,
                              public virtual ILiveOpsModel,
                              public virtual ILiveOpsEndLocationModel {
@@ -210,20 +210,8 @@ class TestPopupModel final : public TestPavexModel,
   Ref<ClubsClient::IClub> Mine;
   bool RemovedFromClub = false, KickedOut = false;
 
-  MutableBindableProperty<std::int64_t> LeaguePoints;
-  MutableBindableProperty<std::int32_t> ClubPoints, ClubRank;
-
-  Ref<Promise<>> InitLeagues() override { return nullptr; }
-  Ref<Promise<>> UpdateLeaderboard() override { return nullptr; }
-  Ref<LeaguesClient::ILeaderboard> Leaderboard() const override { return nullptr; }
-  IBindableProperty<std::int64_t>& CurrentLeaguePoints() override { return LeaguePoints; }
   Rewards TryGetLeagueUncollectedRewards() const override { return LeagueRewards; }
   Rewards TryGetIntraTournamentUncollectedRewards() const override { return TournamentRewards; }
-  Ref<Promise<>> InitClubs() override { return nullptr; }
-  Ref<Promise<>> UpdateClubInfo() override { return nullptr; }
-  Ref<IClubsUserProfile> ClubsUserProfile() const override { return nullptr; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerPoints() override { return ClubPoints; }
-  IBindableProperty<std::int32_t>& DisplayClubPlayerRank() override { return ClubRank; }
   Ref<ClubsClient::IClub> Club() const override { return Mine; }
   void ResetClubInfo() override { Did += "club reset "; }
   bool CheckKickedOut() override { return std::exchange(KickedOut, false); }

@@ -11,11 +11,12 @@ Ref<Promise<>> CrmDownloadBatch::Execute() {
 }
 
 void CrmDownloadBatch::Attempt(const Job& job, std::int32_t number) {
-  if (outcome_->State() != PromiseState::Pending) return;
+  const Ref<Downloader::IDownloader> downloader = downloader_.lock();
+  if (!downloader || outcome_->State() != PromiseState::Pending) return;
   try {
     job.Output->SetLength(0);
     job.Output->Seek(0);
-    downloader_
+    downloader
         ->DownloadWithTimeout(job.Url, MakeRef<DownloadHandlerStream>(job.Output),
                               requestTimeoutPolicy_->Timeout())
         ->Then([self = shared_from_this()](const Lumen::Handle<IDownload>&) { self->CountDone(); })

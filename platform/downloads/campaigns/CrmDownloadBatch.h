@@ -13,9 +13,9 @@ namespace Veltro {
 class CrmDownloadBatch final : public ICrmDownloadBatch,
                                public std::enable_shared_from_this<CrmDownloadBatch> {
  public:
-  CrmDownloadBatch(Ref<Downloader::IDownloader> downloader, Ref<const IRetryStrategy> retryStrategy,
+  CrmDownloadBatch(const Ref<Downloader::IDownloader>& downloader, Ref<const IRetryStrategy> retryStrategy,
                    Ref<const IRequestTimeoutPolicy> requestTimeoutPolicy)
-      : downloader_(std::move(downloader)),
+      : downloader_(downloader.Shared()),
         retryStrategy_(std::move(retryStrategy)),
         requestTimeoutPolicy_(std::move(requestTimeoutPolicy)) {}
 
@@ -31,7 +31,7 @@ class CrmDownloadBatch final : public ICrmDownloadBatch,
   void Attempt(const Job& job, std::int32_t number);
   void CountDone();
 
-  const Ref<Downloader::IDownloader> downloader_;
+  const std::weak_ptr<Downloader::IDownloader> downloader_;  // whose downloads hold the batch
   const Ref<const IRetryStrategy> retryStrategy_;
   const Ref<const IRequestTimeoutPolicy> requestTimeoutPolicy_;
   const Ref<Promise<>> outcome_ = MakeRef<Promise<>>();

@@ -175,6 +175,7 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
     for (const auto& handler : routes_[request.Path()].Handlers) handler(call);
     trial.RaiseVersions();
     std::string answer = call.Answer(sample);
+    call.CompleteEvents();
     if (!call.key_.empty()) {
       auto& latest = call.Account.Keep<AnswersCorner>().Latest;
       if (latest.size() == AnswersCorner::Most) latest.erase(latest.begin());
@@ -284,6 +285,16 @@ std::string BackendCall::Answer(const JsonValue& sample) {
     }
   }
   return std::move(json.EndObject()).Text();
+}
+
+void BackendCall::CompleteEvents() {
+  constexpr std::string_view Mark = R"("user":"$player")";
+  for (auto& message : World.messages_) {
+    if (message.Text.find(Mark) == message.Text.npos) continue;
+    JsonWriter json;
+    WriteUser(json);
+    message.Text = Replace(std::move(message.Text), Mark, R"("user":)" + json.Text());
+  }
 }
 
 void BackendCall::FillMember(JsonWriter& json, std::string_view name, const JsonValue& value) {

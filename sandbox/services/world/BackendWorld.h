@@ -41,6 +41,17 @@ class BackendWorld : public Corners {
     std::int64_t Balance = 100'000;
     std::int64_t Since = 0;          // when they came, in seconds since 1970
     std::int32_t UpdateVersion = 1;  // grows with each change
+
+    // A corner that begins anew each midnight, UTC. Its Day counts from 1970 on.
+    template <class T>
+    T& KeepToday() {
+      T& corner = Keep<T>();
+      if (const std::int64_t day = Now() / BackendWorld::Day; corner.Day != day) {
+        corner = T();
+        corner.Day = day;
+      }
+      return corner;
+    }
   };
 
   static constexpr int PlayerUnknown = 1002;  // the code of a refusal
@@ -69,7 +80,8 @@ class BackendWorld : public Corners {
   // To all who listen to the channel, once the call or change that runs has been answered.
   void Push(std::string channel, std::string message);
   void Publish(std::string channel, std::string data);  // the same for the channels of live events
-  // An event for one player, whose other members the function writes.
+  // An event for one player, whose other members the function writes. During a call of theirs, "$player" as
+  // its "user" stands for the player as they are after the call.
   void Tell(const Account& account, std::string_view event, const std::function<void(JsonWriter&)>& write);
   // Something that browsers look at.
   void Show(std::string path, std::function<std::string(BackendWorld&)> page);
@@ -185,6 +197,7 @@ class BackendCall {
   friend class BackendWorld;
 
   std::string Answer(const JsonValue& sample);
+  void CompleteEvents();
   void Fill(JsonWriter& json, const JsonValue& sample);
   void FillMember(JsonWriter& json, std::string_view name, const JsonValue& value);
   void WriteUser(JsonWriter& json);

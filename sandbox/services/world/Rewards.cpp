@@ -1,44 +1,57 @@
-#include <algorithm>
+#include "sandbox/services/world/Rewards.h"
 
-#include "sandbox/services/world/BackendWorld.h"
+#include <algorithm>
 
 namespace Veltro {
 namespace {
 
-// What waits for a player stands in rewards_list.json.
 struct RewardsCorner {
   std::vector<std::string> Collected;  // ids
+  std::vector<std::string> Earned;     // records that wait beside those of rewards_list.json
+  std::int64_t LastId = 100;           // of what was earned; the ids in the file are smaller
 };
-BOOST_DESCRIBE_STRUCT(RewardsCorner, (), (Collected))
+BOOST_DESCRIBE_STRUCT(RewardsCorner, (), (Collected, Earned, LastId))
 
-std::string IdOf(const JsonValue& reward) { return reward.TextOf("uncollected_reward_id"); }
+std::string IdOf(const KeptJson& reward) { return reward->TextOf("uncollected_reward_id"); }
+
+std::vector<KeptJson> WaitingRewards(BackendCall& call) {
+  const auto& corner = call.Account.Keep<RewardsCorner>();
+  const KeptJson all = call.World.Sample("rewards_list.json");
+  std::vector<KeptJson> rewards;
+  for (const JsonValue reward : (*all)["uncollected_rewards"].EachItem()) rewards.push_back(all.Keep(reward));
+  for (const std::string& reward : corner.Earned) rewards.push_back(KeptJson::Parse(reward));
+  std::erase_if(rewards, [&](const KeptJson& reward) {
+    return std::ranges::count(corner.Collected, IdOf(reward)) > 0;
+  });
+  return rewards;
+}
 
 void ListRewards(BackendCall& call) {
-  const KeptJson all = call.World.Sample("rewards_list.json");
-  const auto& collected = call.Account.Keep<RewardsCorner>().Collected;
   const std::vector<std::string> sources = call.Request.Fields("source_types[]");
   JsonWriter& json = call.Member("uncollected_rewards").BeginArray();
-  for (const JsonValue reward : (*all)["uncollected_rewards"].EachItem()) {
-    const bool isAskedFor = sources.empty() || std::ranges::count(sources, reward.TextOf("source")) > 0;
-    if (isAskedFor && std::ranges::count(collected, IdOf(reward)) == 0) json.Value(reward);
+  for (const KeptJson& reward : WaitingRewards(call)) {
+    if (sources.empty() || std::ranges::count(sources, reward->TextOf("source")) > 0) json.Value(*reward);
   }
   json.EndArray();
 }
 
+void PayReward(BackendWorld::Account& account, const JsonValue& item) {
+  account.Balance += item["value"].AsLong();
+}
+
 // Confirms also what was collected before, since that answer may have got lost.
 void CollectRewards(BackendCall& call) {
-  const KeptJson all = call.World.Sample("rewards_list.json");
-  auto& collected = call.Account.Keep<RewardsCorner>().Collected;
   const std::vector<std::string> ids = call.Request.Fields("uncollected_reward_ids[]");
+  auto& corner = call.Account.Keep<RewardsCorner>();
+  for (const KeptJson& reward : WaitingRewards(call)) {
+    if (std::ranges::count(ids, IdOf(reward)) == 0) continue;
+    corner.Collected.push_back(IdOf(reward));
+    std::erase(corner.Earned, reward->Compact());
+    PayReward(call.Account, (*reward)["item"]);
+  }
   JsonWriter& json = call.Member("collected_rewards").BeginArray();
-  for (const JsonValue reward : (*all)["uncollected_rewards"].EachItem()) {
-    const std::string id = IdOf(reward);
-    if (std::ranges::count(ids, id) == 0) continue;
-    if (std::ranges::count(collected, id) == 0) {
-      collected.push_back(id);
-      call.Account.Balance += reward["item"]["value"].AsLong();
-    }
-    json.BeginObject().Key("id").Value(reward["uncollected_reward_id"]).EndObject();
+  for (const std::string& id : corner.Collected) {
+    if (std::ranges::count(ids, id) > 0) json.BeginObject().Key("id").Value(*ParseInteger(id)).EndObject();
   }
   json.EndArray();
 }
@@ -46,7 +59,25 @@ void CollectRewards(BackendCall& call) {
 const Row<BackendWorld> rewards(67, [](BackendWorld& world) {
   world.Answer("/api/rewards_list", ListRewards);
   world.Answer("/api/rewards_collect_call", CollectRewards);
+  world.Answer("/api/game_updates", [](BackendCall& call) {
+    if (call.Request.Field("uncollected_rewards") == "true") ListRewards(call);
+  });
 });
 
 }  // namespace
+
+KeptJson GrantReward(BackendWorld::Account& account, const EarnedReward& reward, bool waits) {
+  auto& corner = account.Keep<RewardsCorner>();
+  JsonWriter json;
+  json.BeginObject().Key("uncollected_reward_id").Value(++corner.LastId);
+  json.Key("source").Value(reward.Source).Key("linked_id").Value(reward.LinkedId);
+  json.Key("item").Value(reward.Item).Key("collected").Value(!waits).EndObject();
+  if (waits) {
+    corner.Earned.push_back(json.Text());
+  } else {
+    PayReward(account, reward.Item);
+  }
+  return KeptJson::Parse(json.Text());
+}
+
 }  // namespace Veltro

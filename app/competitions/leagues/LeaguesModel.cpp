@@ -1,0 +1,233 @@
+#include "app/competitions/leagues/LeaguesModel.h"
+
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/realtime/IFayeDispatcherModel.h"
+#include "backend/api/IEbrixService.h"
+#include "backend/routing/DataRouterService.h"
+#include "contracts/pushes/Updates.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
+#include "core/promises/Follow.h"
+#include "core/promises/PromiseChain.h"
+#include "core/utilities/Time.h"
+#include "games/kit/game/IPavexGameState.h"
+#include "games/kit/host/IPavexModel.h"
+#include "games/locale/TranslationKeys.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro {
+namespace {
+
+constexpr TimeSpan Second = TimeSpan::FromSeconds(1);
+
+struct DivisionTexts {
+  TranslationKeys Name, Color;
+};
+constexpr std::array Divisions{
+    DivisionTexts{TranslationKeys::LEAGUE_NAME_CYAN, TranslationKeys::LEAGUE_COLOR_CYAN},
+    DivisionTexts{TranslationKeys::LEAGUE_NAME_RED, TranslationKeys::LEAGUE_COLOR_RED},
+    DivisionTexts{TranslationKeys::LEAGUE_NAME_WHITE, TranslationKeys::LEAGUE_COLOR_WHITE},
+    DivisionTexts{TranslationKeys::LEAGUE_NAME_GOLDEN, TranslationKeys::LEAGUE_COLOR_GOLDEN},
+    DivisionTexts{TranslationKeys::LEAGUE_NAME_BLACK, TranslationKeys::LEAGUE_COLOR_BLACK}};
+
+// Those beyond the last one look like that.
+const DivisionTexts& TextsOf(std::int32_t division) {
+  return Divisions[std::min<std::size_t>(division, Divisions.size() - 1)];
+}
+
+struct TierPlace {
+  std::int32_t Division = 0, Tier = 0;
+};
+std::optional<TierPlace> FindTier(const Ref<ILeague>& league, std::int64_t id) {
+  if (!league || !league->Divisions) return {};
+  for (TierPlace place; const auto& division : *league->Divisions) {
+    place.Tier = 0;
+    if (division->Tiers) {
+      for (const auto& tier : *division->Tiers) {
+        if (tier->Id == id) return place;
+        ++place.Tier;
+      }
+    }
+    ++place.Division;
+  }
+  return {};
+}
+TierPlace CurrentTier(const Ref<ILeague>& league) {
+  if (!league || !league->OverallParticipationStatus) return {};
+  return FindTier(league, league->OverallParticipationStatus->CurrentTierId).value_or(TierPlace());
+}
+
+bool HasStandings(const ILeague& league, double now) {
+  const auto round = league.ActiveSeason ? league.ActiveSeason->Round : nullptr;
+  return round && (round->NextRoundStartTime || now < static_cast<double>(round->EndTime));
+}
+
+// Without those that couldn't be read.
+ILeaguesModel::Rewards Collectable(const ILeaguesModel::Rewards& rewards) {
+  if (!rewards) return nullptr;
+  std::vector<Ref<IUncollectedReward>> known(*rewards);
+  std::erase(known, nullptr);
+  return known.empty() ? nullptr : MakeList(std::move(known));
+}
+
+bool IsUnderWay(const Ref<BasePromise>& call) { return call && call->State() == PromiseState::Pending; }
+
+}  // namespace
+
+void LeaguesModel::Initialize() {
+  api_.Connect(*this);
+  VeltroContext()->Router()->Subscribe<IInitData>(this, &LeaguesModel::OnSessionStart);
+  Get<IFayeDispatcherModel>()->Subscribe<IParticipantStatusUpdate>(this, &LeaguesModel::OnStatusPushed);
+  everySecond_ = GenericDeferredCall::Execute(Second, [this, life = Life()] {
+    if (life.Ended() || !everySecond_) return;
+    everySecond_->Reset();
+    CheckSeason();
+    CheckStatus();
+  });
+}
+
+void LeaguesModel::Dispose() {
+  if (everySecond_) std::exchange(everySecond_, nullptr)->Abort();
+  Get<IFayeDispatcherModel>()->Unsubscribe<IParticipantStatusUpdate>(this, &LeaguesModel::OnStatusPushed);
+  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &LeaguesModel::OnSessionStart);
+}
+
+// ---- Loading
+
+Ref<Promise<>> LeaguesModel::InitLeagues() {
+  return PromiseChain::Make()
+      ->Chain(this, &LeaguesModel::UpdateLeague)
+      ->Chain(this, &LeaguesModel::UpdateLeaderboard)
+      ->Chain(this, [this] { return UpdateClubsCache(leaderboard_); })
+      ->Do();
+}
+
+Ref<Promise<>> LeaguesModel::UpdateLeague() {
+  const auto answer = RequestLeagues();
+  answer->Then(this, &LeaguesModel::TakeLeague);
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<Ref<ILeague>>> LeaguesModel::RequestLeagues() {
+  return api_->Leagues(api_.Token())->Then(this, [this](const Ref<ILeague>&) { DelayStatus(); });
+}
+
+void LeaguesModel::TakeLeague(const Ref<ILeague>& league) {
+  league_ = league;
+  leagueRewards_ = Collectable(league->UncollectedRewards);
+  tournamentRewards_ = Collectable(league->IntraGroupUncollectedRewards);
+  showRoundStandings_ = HasStandings(*league, TimeHelper::ToUnixTimeSeconds(Now()));
+  LeagueDataUpdated.Raise(league);
+}
+
+Ref<Promise<>> LeaguesModel::UpdateLeaderboard() {
+  const auto answer = api_->Leaderboard(api_.Token());
+  answer
+      ->Then(this,
+             [this](const Ref<LeaguesClient::ILeaderboardResponse>& response) {
+               if (!response->Leaderboard) return;
+               leaderboard_ = response->Leaderboard;
+               DelayStatus();
+               TakeStatus(leaderboard_->ParticipantStatus);
+             })
+      ->Then(this, [this](const auto&) { LeaderboardDataUpdated.Raise(leaderboard_); });
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<>> LeaguesModel::UpdateClubsCache(const Ref<LeaguesClient::ILeaderboard>& leaderboard) {
+  clubs_ = EmptyList();
+  std::vector<std::int32_t> ids;
+  if (leaderboard && leaderboard->Participants) {
+    for (const auto& participant : *leaderboard->Participants) ids.push_back(participant->ParticipantId);
+  }
+  // A search for no ids would find every club.
+  if (ids.empty()) return PromiseUtil::CreateSuccessfulPromise();
+  const auto answer = Get<IClubsModel>()->FindClubsInLeague(MakeList(std::move(ids)));
+  answer->Then(this, [this](const Ref<ClubsClient::IClubs>& found) {
+    if (found->ClubsData) clubs_ = found->ClubsData;
+  });
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<Ref<ITopContributors>>> LeaguesModel::RequestTopContributors() {
+  return api_->LeaguesTopContributorsGet(api_.Token())
+      ->Then(this, [this](const Ref<ITopContributors>& contributors) { topContributors_ = contributors; });
+}
+
+// ---- The club's status
+
+Ref<Promise<Ref<IParticipantStatusResponse>>> LeaguesModel::ParticipantStatus() {
+  return api_->ParticipantStatus(api_.Token())
+      ->Then(this,
+             [this](const Ref<IParticipantStatusResponse>& response) {
+               DelayStatus();
+               ParticipantStatusUpdated.Raise(response->ParticipantStatus);
+             })
+      ->Then(this, [this](const Ref<IParticipantStatusResponse>& response) {
+        TakeStatus(response->ParticipantStatus);
+      });
+}
+
+void LeaguesModel::OnStatusPushed(const Ref<IParticipantStatusUpdate>& push) {
+  TakeStatus(push->ParticipantStatus);
+  ParticipantStatusUpdated.Raise(push->ParticipantStatus);
+}
+
+void LeaguesModel::TakeStatus(const Ref<IParticipantStatus>& status) {
+  rank_ = status ? status->Rank : 0;
+  points_.Set(status ? status->Points : 0);
+}
+
+// ---- From time to time
+
+void LeaguesModel::OnSessionStart(const Ref<IInitData>& data) {
+  if (!data->Settings) return Log::Warn(this, "Init Data received with Settings missing..");
+  if (!data->Settings->LeaguesSettings) {
+    return Log::Warn(this, "Init Data received with League Settings missing..");
+  }
+  settings_ = data->Settings->LeaguesSettings;
+  DelayStatus();
+}
+
+void LeaguesModel::CheckSeason() {
+  const auto next = league_ ? league_->NextSeasonInfo : nullptr;
+  if (!next || IsUnderWay(seasonCall_) || Now() < nextSeasonCheck_) return;
+  if (TimeHelper::ToUnixTimeSeconds(Now()) < static_cast<double>(next->StartTime)) return;
+  seasonCall_ = UpdateLeague();
+  seasonCall_->Fail(this, [this](const Failure&) { nextSeasonCheck_ = AfterStatusInterval(); });
+}
+
+void LeaguesModel::CheckStatus() {
+  if (!settings_ || IsUnderWay(statusCall_) || Now() < nextStatus_) return;
+  statusCall_ = ParticipantStatus();
+  statusCall_->Fail(this, [this](const Failure&) { DelayStatus(); });
+}
+
+DateTime LeaguesModel::Now() const { return VeltroContext()->Ebrix()->ServerTime()->Now(); }
+
+DateTime LeaguesModel::AfterStatusInterval() const {
+  if (!settings_) return Now();
+  const auto game = Get<IPavexModel>()->CurrentGameState();
+  return Now() + (game && game->IsLoaded() ? settings_->UpdateIntervalGame : settings_->UpdateIntervalLobby);
+}
+
+// ---- Divisions and tiers
+
+std::int32_t LeaguesModel::CurrentDivision() const { return CurrentTier(league_).Division; }
+std::int32_t LeaguesModel::TierInCurrentDivision() const { return CurrentTier(league_).Tier; }
+
+std::int32_t LeaguesModel::GetDivisionForTier(std::int64_t tierId) const {
+  if (const auto place = FindTier(league_, tierId)) return place->Division;
+  const bool hasDivisions = league_ && league_->Divisions && !league_->Divisions->empty();
+  return hasDivisions ? static_cast<std::int32_t>(league_->Divisions->size()) - 1 : 0;
+}
+
+TranslationKeys LeaguesModel::GetCurrentLeagueName() const { return TextsOf(CurrentDivision()).Name; }
+TranslationKeys LeaguesModel::GetCurrentLeagueColor() const { return TextsOf(CurrentDivision()).Color; }
+
+LastRoundResultTypes::PromotionStatusEnum LeaguesModel::GetLastRoundPromotionStatus() const {
+  return league_ && league_->LastRoundResult ? league_->LastRoundResult->PromotionStatus
+                                             : LastRoundResultTypes::PromotionStatusEnum::NEUTRAL;
+}
+
+}  // namespace Veltro

@@ -1,0 +1,48 @@
+#include "app/competitions/views/LobbyLeagueLabels.h"
+
+#include "framework/ui/text/GroupedText.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(LobbyLeagueContributionView, (LobbyLeagueContributionView::Base), ())
+DESCRIBE(LobbyLeagueRankingView, (LobbyLeagueRankingView::Base), ())
+
+void LobbyLeagueContributionView::Initialize() {
+  const auto presenter = Presenter();
+  Owner().SetActive(presenter->IsInClub());
+  if (!presenter->IsInClub()) return;
+  Prefab()->LeaguePointsAmount->SetColor(presenter->GetPromotionColor());
+  Prefab()->LeaguePointsTitleText->SetText(
+      Translate(TranslationKeys::CLUBS_LOBBY_LEAGUES_CONTRIBUTION_HEADER));
+  presenter->CurrentLeaguePoints().AddListenerAndCallIt(this, &LobbyLeagueContributionView::SetLeaguePoints);
+}
+
+void LobbyLeagueContributionView::Dispose() {
+  Presenter()->CurrentLeaguePoints().OnChange.Remove(this, &LobbyLeagueContributionView::SetLeaguePoints);
+}
+
+// Large numbers are told in thousands, or in tens of thousands where the language counts by them.
+void LobbyLeagueContributionView::SetLeaguePoints(std::int64_t points) {
+  const std::int64_t unit = Presenter()->SystemLanguage() == Lumen::SystemLanguage::English ? 1'000 : 10'000;
+  Prefab()->LeaguePointsAmount->SetText(
+      points < unit ? Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points))
+                    : Translate(TranslationKeys::CLUBS_LOBBY_NUMBER_WITH_K, GroupedText(points / unit)));
+}
+
+void LobbyLeagueRankingView::Initialize() {
+  const auto presenter = Presenter();
+  Owner().SetActive(presenter->IsInClub());
+  if (!presenter->IsInClub()) return;
+  std::string place = "--";
+  if (const std::int64_t rank = presenter->GetLeagueRanking()) {
+    place = Format("{0}/{1}", rank, presenter->GetTotalClubs());
+    if (presenter->IsDemotionStatus()) place += " - " + Translate(TranslationKeys::CLUBS_LOBBY_RANK_DEMOTION);
+  }
+  Prefab()->LeagueRankingTitleText->SetText(Translate(TranslationKeys::CLUBS_LOBBY_LEAGUES_POSITION_HEADER));
+  Prefab()->LeagueRankingAmount->SetColor(presenter->GetPromotionColor());
+  Prefab()->LeagueRankingAmount->SetText(Translate(TranslationKeys::NOT_LOCALISED, place));
+}
+
+}  // namespace Veltro

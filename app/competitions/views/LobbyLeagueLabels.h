@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/holders/Components.h"
+#include "app/lobby/widgets/ClubWidgets.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+// The club's league in the lobby. Who is in no club when the labels are made doesn't see them.
+namespace Veltro {
+
+class LobbyLeagueContributionView final
+    : public ViewBehaviour<LobbyLeagueContributionPresenter,
+                           Prefabs::Components::LobbyLeagueContributionProperties>,
+      public ITransitionComponent {
+ public:
+  void Initialize() override;
+  void Dispose() override;
+
+ private:
+  void SetLeaguePoints(std::int64_t points);
+};
+
+// Stays as it was when the lobby was made.
+class LobbyLeagueRankingView final
+    : public ViewBehaviour<LobbyLeagueRankingPresenter, Prefabs::Components::LobbyLeagueRankingProperties>,
+      public ITransitionComponent {
+ public:
+  void Initialize() override;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,152 @@
+#include "sandbox/services/world/Missions.h"
+
+#include <gmock/gmock.h>
+
+#include "sandbox/services/BackendTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class MissionsTest : public BackendTest {
+ protected:
+  static constexpr int HarbourLights = 101;
+  static constexpr int ClockworkCrown = 104;
+  static constexpr int BrassMenagerie = 108;
+
+  MissionsTest() {
+    clock.SetUtcNow(*DateTime::Parse("2027-01-01T18:00:00Z"));  // the day 20819
+    Ask("/api/install", Install);
+    SetRules({});
+    Watch();
+  }
+
+  void SetRules(const MissionRules& rules) {
+    backend->Change([&](BackendWorld& world) { world.Keep<MissionRules>() = rules; });
+  }
+  void Watch() {
+    backend->Pushed().Add([this](const std::string& channel, const JsonValue& message) {
+      if (message.TextOf("event") == "missions_progress") pushed[channel].push_back(message.Compact());
+    });
+  }
+
+  KeptJson List() { return KeptJson::Parse(Ask("/api/missions/list", Token())); }
+  // The values of the objectives as the list has them: "11: 7/10".
+  std::vector<std::string> Objectives() {
+    std::vector<std::string> objectives;
+    const KeptJson list = List();
+    for (const JsonValue mission : (*list)["missions"].EachItem()) {
+      for (const JsonValue objective : mission["objectives"].EachItem()) {
+        const JsonValue target = objective["targets"][0];
+        const std::string id = objective.TextOf("instance_id");
+        objectives.push_back(Format("{0}: {1}/{2}", id.substr(id.rfind('/') + 1), target.TextOf("value"),
+                                    target.TextOf("target_value")));
+      }
+    }
+    return objectives;
+  }
+
+  std::map<std::string, std::vector<std::string>> pushed;  // by channel
+};
+
+TEST_F(MissionsTest, WhatIsDonePaysAtOnceAndOnce) {
+  for (int round = 1; round <= 6; ++round) Spin(round, 100, 320, HarbourLights);
+  EXPECT_THAT(pushed["/users"], IsEmpty());
+  for (int time = 0; time < 2; ++time) {  // as if the first answer got lost
+    EXPECT_THAT(Spin(7, 100, 320, HarbourLights), HasSubstr(R"("balance":104040,"update_version":8,)"));
+  }
+  ASSERT_EQ(pushed["/clubs/1"].size(), 7);
+  EXPECT_EQ(pushed["/clubs/1"][2], R"({"event":"missions_progress","club_id":1,"objectives":[)"
+                                   R"({"instance_id":"20819/1/11","status":"in_progress",)"
+                                   R"("targets":[{"type":"incremental","value":3,"target_value":10}]},)"
+                                   R"({"instance_id":"20819/1/12","status":"in_progress",)"
+                                   R"("targets":[{"type":"incremental","value":960,"target_value":2000}]},)"
+                                   R"({"instance_id":"20819/2/21","status":"in_progress",)"
+                                   R"("targets":[{"type":"incremental","value":3,"target_value":20}]}]})");
+  ASSERT_EQ(pushed["/users"].size(), 1);
+  const KeptJson told = KeptJson::Parse(pushed["/users"][0]);
+  EXPECT_EQ(told->TextOf("platform_account_id"), "11");
+  EXPECT_EQ((*told)["objectives"][1]["status"].AsString(), "completed");
+  EXPECT_EQ((*told)["objectives"][1]["description"].AsString(), "Win 2000 coins");
+  EXPECT_THAT((*told)["user"].Compact(), HasSubstr(R"("balance":104040,"update_version":8,)"));
+  EXPECT_EQ((*told)["rewards"].Compact(),
+            R"({"rewarded":[{"uncollected_reward_id":101,"source":"objective","linked_id":"20819/1/12",)"
+            R"("item":{"id":1012,"type":"coins","value":2000,"autocollect":true},"collected":true},)"
+            R"({"uncollected_reward_id":102,"source":"objective_count","linked_id":"20819/1",)"
+            R"("item":{"id":1001,"type":"coins","value":500,"autocollect":true},"collected":true}]})");
+
+  Restart();
+  EXPECT_EQ(Account(0).Balance, 104'040);
+  EXPECT_THAT(Objectives(), ElementsAre("11: 7/10", "12: 2000/2000", "21: 7/20", "31: 0/20000"));
+}
+
+TEST_F(MissionsTest, FinishedObjectivesGoToTheEndAndStayAsTheyAre) {
+  for (int round = 1; round <= 10; ++round) Spin(round, 0, 0);
+  EXPECT_EQ(Account(0).Balance, 101'500);
+  EXPECT_THAT(Objectives(), ElementsAre("12: 0/2000", "11: 10/10", "21: 0/20", "31: 0/20000"));
+  Spin(11, 0, 5000);
+  EXPECT_EQ(Account(0).Balance, 106'500 + 2000 + 3000);
+  pushed.clear();
+  Spin(12, 0, 5000);
+  EXPECT_THAT(pushed, IsEmpty());
+  const KeptJson list = List();
+  const JsonValue first = (*list)["missions"][0];
+  EXPECT_EQ(first["status"].AsString(), "completed");
+  EXPECT_EQ(first["start_time"].AsUnixTime(), DateTime::Parse("2027-01-01T00:00:00Z"));
+  EXPECT_EQ(first["end_time"].AsUnixTime(), DateTime::Parse("2027-01-02T00:00:00Z"));
+
+  clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
+  EXPECT_THAT(Objectives(), ElementsAre("11: 0/10", "12: 0/2000", "21: 0/20", "31: 0/20000"));
+  EXPECT_EQ((*List())["missions"][0]["instance_id"].AsString(), "20820/1");
+}
+
+TEST_F(MissionsTest, AMissionCountsOnlyItsGames) {
+  Spin(1, 15'000, 0, ClockworkCrown);
+  Spin(2, 15'000, 0, HarbourLights);
+  const std::int64_t before = Account(0).Balance;
+  EXPECT_THAT(Objectives(), ElementsAre("11: 2/10", "12: 0/2000", "21: 1/20", "31: 15000/20000"));
+  Spin(3, 15'000, 0, BrassMenagerie);
+  EXPECT_EQ(Account(0).Balance, before - 15'000 + 5000);
+  EXPECT_THAT(Objectives(), ElementsAre("11: 3/10", "12: 0/2000", "21: 1/20", "31: 20000/20000"));
+}
+
+TEST_F(MissionsTest, WhatWaitsIsPaidWhenItIsCollected) {
+  SetRules({.Wait = true});
+  Spin(1, 0, 2000);
+  EXPECT_EQ(Account(0).Balance, 102'000);
+  EXPECT_THAT(pushed["/users"], ElementsAre(HasSubstr(R"("collected":false)")));
+  Restart();
+  const auto waiting = [&](const std::string& path, const std::string& fields) {
+    std::vector<std::string> ids;
+    const KeptJson answer = KeptJson::Parse(Ask(path, Token() + fields));
+    EXPECT_EQ(answer->Size(), 1);
+    for (const JsonValue reward : (*answer)["uncollected_rewards"].EachItem()) {
+      ids.push_back(reward.TextOf("uncollected_reward_id"));
+    }
+    return ids;
+  };
+  EXPECT_THAT(waiting("/api/rewards_list", ""), ElementsAre("1", "101", "102"));
+  EXPECT_THAT(waiting("/api/rewards_list", "&source_types%5B%5D=objective"), ElementsAre("101"));
+  EXPECT_THAT(waiting("/api/game_updates", "&uncollected_rewards=true"), ElementsAre("1", "101", "102"));
+  for (int time = 0; time < 2; ++time) {  // as if the first answer got lost
+    const std::string answer =
+        Ask("/api/rewards_collect_call", Token() + "&uncollected_reward_ids%5B%5D=101");
+    EXPECT_THAT(answer, HasSubstr(R"("collected_rewards":[{"id":101}])"));
+    EXPECT_THAT(answer, HasSubstr(R"("balance":104000,)"));
+  }
+  EXPECT_THAT(waiting("/api/rewards_list", ""), ElementsAre("1", "102"));
+}
+
+TEST_F(MissionsTest, NothingMovesWhileTheyAreOff) {
+  SetRules({.AreOff = true});
+  Spin(1, 0, 2000);
+  EXPECT_EQ(Account(0).Balance, 102'000);
+  EXPECT_THAT(pushed, IsEmpty());
+  EXPECT_THAT(Objectives(), ElementsAre("11: 0/10", "12: 0/2000", "21: 0/20", "31: 0/20000"));
+}
+
+}  // namespace
+}  // namespace Veltro
