@@ -3,6 +3,7 @@
 #include <array>
 
 #include "app/clubs/ClubsModel.h"
+#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/FayeDispatcherModel.h"
 #include "app/clubs/realtime/LocalFayeModel.h"
 #include "app/economy/UserModel.h"
@@ -104,6 +105,7 @@ class LobbyModels final : public TestModels {
     AddModel<LeaguesFayeModel>();
     AddModel<FayeDispatcherModel>();
     AddModel<ClubsModel>();
+    AddModel<MissionsModel>();
   }
 };
 

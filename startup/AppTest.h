@@ -54,8 +54,7 @@ class AppTest : public testing::Test {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
       return IsInLobby() || Find("Popup/Popup_DailyWheel") || Find("Popup/Popup_LiveOpsDisplay") ||
-             Find("Alert/Popup_PaymentResumptionRequired") ||
-             (errors && errors->ChildCount() > 0);
+             Find("Alert/Popup_PaymentResumptionRequired") || (errors && errors->ChildCount() > 0);
     });
   }
 
@@ -82,6 +81,9 @@ class AppTest : public testing::Test {
 
   static void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
+  }
+  static void WaitFor(const std::string& screen) {
+    Lumen::StepUntil([&] { return Find(screen).operator bool(); });
   }
 
   void WatchStates() {

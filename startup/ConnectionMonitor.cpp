@@ -1,6 +1,9 @@
 #include "startup/ConnectionMonitor.h"
 
 #include "app/clubs/realtime/IChat.h"
+#include "app/competitions/tournaments/ITournamentsService.h"
+#include "app/economy/IProfileModel.h"
+#include "backend/api/RequestRecords.h"
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
@@ -56,6 +59,10 @@ Lumen::Routine ConnectionMonitor::Watch() {
   // The player is known earlier, but without a configuration the matter would count as settled.
   context.Router()->Subscribe<IInitData>(
       this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
+  // From then on their service keeps them up to date, and logs how they begin and end.
+  context.Router()->Subscribe<IInitData>(this, [&context](const Ref<IInitData>&) {
+    if (auditShown) context.Tournaments()->UpdateOnce(MakeRef<TournamentUpdateRequest>());
+  });
   for (;; co_yield Lumen::Seconds{0.25}) {
     const bool isSeen = auditShown && !IsGameRunning();  // it would cover the spin button
     Panel->SetActive(isSeen);
@@ -79,7 +86,7 @@ void ConnectionMonitor::WatchPushes(const IVeltroContext& context) {
 void ConnectionMonitor::ConnectChat() {
   isInClubRoom_ = false;
   const auto models = Lumen::World::Find<IModelLocator>();
-  if (!models) return;
+  if (!models || !models->Get<IProfileModel>()->ProfileInfo()) return;  // the chat asks for a name
   chat_ = models->Get<IChat>();
   chat_->Subscribed.Add(this, [this](const auto&, const auto&) { isInClubRoom_ = true; });
   chat_->Disconnected.Add(this, [this] { isInClubRoom_ = false; });

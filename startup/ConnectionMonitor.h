@@ -12,7 +12,8 @@ class IChat;
 class IVeltroContext;
 
 // A panel for developers: who plays, which connections stand, and the end of the log. The club's chat
-// is connected from here, and consent is asked for, since no screen does.
+// is connected from here, consent and, with the panel, the slot tournaments are asked for, since no screen
+// does.
 class ConnectionMonitor final : public Lumen::Component {
  public:
   Lumen::Handle<Lumen::Object> Panel;

@@ -50,7 +50,7 @@ class LobbyTest : public AppTest {
       Lumen::World::Step(0.02);
     }
     finger.Tap(tile);
-    Lumen::StepUntil([] { return Find("Popup/Popup_GameInfoScroller").operator bool(); });
+    WaitFor("Popup/Popup_GameInfoScroller");
     Wait(1);  // until it has faded in
   }
   static Lumen::Handle<Lumen::Object> Page() {
@@ -73,7 +73,7 @@ class LobbyTest : public AppTest {
   void Play(const std::string& game, const std::string& stake, float speed = 10) {
     OpenPage(game);
     Bet(stake);
-    Lumen::StepUntil([] { return Find("Screen/View_Game").operator bool(); });
+    WaitFor("Screen/View_Game");
     Wait(.3);  // it can be touched
     Get<IPavexModel>()->SetGameSpeed(speed);
   }

@@ -65,7 +65,7 @@ TEST_F(MachineTest, ADayInFrench) {
   EXPECT_EQ(tab(), "Featured");
   Picture("Lobby");
   finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
-  Lumen::StepUntil([] { return Find("Popup/Popup_Settings").operator bool(); });
+  WaitFor("Popup/Popup_Settings");
   Wait(.5);
   Picture("Settings");
   WatchStates();
@@ -88,9 +88,29 @@ TEST_F(MachineTest, ADayInFrench) {
   EXPECT_EQ(balance(), "100\u202F220");
 }
 
+// A long one has to run through before the next one comes.
+TEST_F(LobbyTest, MissionsTakeTurns) {
+  const auto title = FindBelow(Find("Screen/View_LobbyTopBar"), "Title")->Get<Lumen::Label>();
+  for (const char* mission :
+       {"Spin 10 times", "Spin Harbour Lights 20 times", "Bet 20000 coins on the crowns", "Spin 10 times"}) {
+    Lumen::StepUntil([&] { return title->Text() == mission; });
+  }
+}
+
 // What designers look at: each screen, and the lobby on other screens, too.
-TEST_F(LobbyTest, EverythingFitsOnPhonesAndTablets) {
+TEST_F(MachineTest, EverythingFitsOnPhonesAndTablets) {
   const std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
+  sandbox->Backend().Change([](BackendWorld& world) { world.Keep<MissionRules>().AreOff = false; });
+  Play("Harbour Lights", "100");
+  PressSpin();
+  Lumen::StepUntil([&] { return Calls("/api/process_spin") == 1; });
+  for (const auto& [width, height] : screens) {
+    Lumen::Screen::SetResolution(width, height);
+    Wait(1);
+    Picture(Format("{0}x{1}, game", width, height));
+  }
+  GoHome();
+
   for (const auto& [width, height] : screens) {
     Lumen::Screen::SetResolution(width, height);
     const std::string size = Format("{0}x{1}, ", width, height);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "app/economy/IWalletModel.h"
 #include "games/kit/native/PavexMethod.h"
 #include "games/kit/native/PavexPlatformAndroid.h"
@@ -23,26 +25,35 @@ class MachineTest : public LobbyTest {
     finger.Up();
   }
 
-  // A button of a screen, as soon as it can be pressed.
+  // A button of a screen, as soon as it can be pressed and no longer flies in.
   static Lumen::Handle<Lumen::Object> Ready(const std::string& screen, const std::string& button) {
     Lumen::Handle<Lumen::Object> found;
+    Lumen::Vector2 place;
     Lumen::StepUntil([&] {
       found = Find(screen) ? FindBelow(Find(screen), button) : nullptr;
       const auto pressed = found ? found->Get<Lumen::Button>() : nullptr;
-      return pressed && found->ActiveInHierarchy() && pressed->Interactable();
+      if (!pressed || !found->ActiveInHierarchy() || !pressed->Interactable()) return false;
+      const Lumen::Vector2 way =
+          Lumen::TestFinger::MiddleOf(found) - std::exchange(place, Lumen::TestFinger::MiddleOf(found));
+      return std::hypot(way.X, way.Y) < 3;
     });
     return found;
   }
   void Press(const std::string& screen, const std::string& button) { finger.Tap(Ready(screen, button)); }
-  static void WaitFor(const std::string& screen) {
-    Lumen::StepUntil([&] { return Find(screen).operator bool(); });
-  }
 
   static std::int64_t Shown() { return Get<IWalletModel>()->DisplayBalance().Value(); }
   std::int64_t Booked() {
     return sandbox->Backend().Change([](BackendWorld& world) { return world.Accounts[0].Balance; });
   }
   std::size_t Calls(const std::string& path) { return sandbox->Network().Requests(path).size(); }
+  // Of which the app tells the backend.
+  void WaitForEvent(const std::string& action) {
+    Lumen::StepUntil([&] {
+      return std::ranges::any_of(sandbox->Network().Requests("/api/log_events"), [&](const auto& request) {
+        return request.Body.find(action) != std::string::npos;
+      });
+    });
+  }
 };
 
 }  // namespace Veltro

@@ -11,6 +11,7 @@
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseChain.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
@@ -18,6 +19,7 @@ namespace Veltro {
 ClubsModel::ClubsModel() {
   const auto club = MakeRef<ClubsClient::Club>();
   club->Id = 1;
+  club->MembersNumber = 4;
   club_ = club;
 }
 
@@ -25,6 +27,10 @@ void ClubsModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IInitData>(this, &ClubsModel::OnSessionStart);
   Get<IFayeDispatcherModel>()->Subscribe<IIntraGroupTournamentUpdate>(this,
                                                                       &ClubsModel::OnTournamentContribution);
+  Get<IClubsFayeModel>()->Connected.Add(this, [this] {
+    // What was pushed since the last connection is lost.
+    if (std::exchange(wasConnected_, true) && profile_->ProfileInfo) LoadPlace();
+  });
 }
 
 void ClubsModel::OnSessionStart(const Ref<IInitData>& session) {
@@ -36,16 +42,22 @@ void ClubsModel::OnSessionStart(const Ref<IInitData>& session) {
 }
 
 Ref<Promise<>> ClubsModel::InitClubs() {
-  const auto ready = MakeRef<Promise<>>();
-  const auto profile = Get<IProfileModel>()->RetrieveProfile();
-  profile->Then(this, [this, ready](const Ref<PlayerProfileClient::IPlayerProfile>& own) {
-    profile_->SetProfileInfo(own);
-    const auto leaderboard = Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard();
-    leaderboard->Then(this, &ClubsModel::TakePlaceFromLeaderboard);
-    Follow(leaderboard, ready);
-  });
-  FailLike(profile, ready);
-  return ready;
+  return PromiseChain::Make()
+      ->Chain(this, &ClubsModel::LoadProfile)
+      ->Chain(this, &ClubsModel::LoadPlace)
+      ->Do();
+}
+
+Ref<Promise<>> ClubsModel::LoadProfile() {
+  const auto answer = Get<IProfileModel>()->RetrieveProfile();
+  answer->Then(
+      this, [this](const Ref<PlayerProfileClient::IPlayerProfile>& own) { profile_->SetProfileInfo(own); });
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<>> ClubsModel::LoadPlace() {
+  return Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Then(
+      this, &ClubsModel::TakePlaceFromLeaderboard);
 }
 
 void ClubsModel::TakePlaceFromLeaderboard() {

@@ -33,12 +33,15 @@ class ClubsModel final : public Model, public virtual IClubsModel {
  private:
   void OnSessionStart(const Ref<const InitData>& session);
   void OnTournamentContribution(const Ref<const IntraGroupTournamentUpdate>& standing);
+  Ref<Promise<>> LoadProfile();
+  Ref<Promise<>> LoadPlace();
   void TakePlaceFromLeaderboard();
   void SetPlace(std::int64_t points, std::int32_t rank);
 
   Ref<ClubsClient::IClub> club_;
   const Ref<IClubsUserProfile> profile_ = MakeRef<IClubsUserProfile>();
   MutableBindableProperty<std::int32_t> points_, rank_;
+  bool wasConnected_ = false;  // to the club's channel
 };
 
 }  // namespace Veltro

@@ -25,6 +25,12 @@ bool IsTaken(LiveOpsTargetActionTrigger trigger, LiveOpsItemState state) {
   return false;
 }
 
+// What the player hasn't chosen can't be bought: the shop then opens as usual.
+bool LeadsSomewhere(const Ref<ILiveOpsEndLocation>& endLocation) {
+  const auto shop = dynamic_pointer_cast<ILiveOpsProductEndLocation>(endLocation);
+  return endLocation && (!shop || shop->Product);
+}
+
 }  // namespace
 
 void LiveOpsTargetRouterPresenter::OnStartState() {
@@ -54,7 +60,7 @@ void LiveOpsTargetRouterPresenter::Publish(const Ref<ILiveOpsItem>& item) {
   if (route == subscriptions_.end() || !IsTaken(route->ActionTrigger, item->State())) {
     return ClosedTrigger.Fire(item);
   }
-  if (const auto endLocation = item->EndLocation()) {
+  if (const auto endLocation = item->EndLocation(); LeadsSomewhere(endLocation)) {
     Get<ILiveOpsEndLocationModel>()->SetEndLocation(endLocation->Clone());
   }
   route->Callback.Fire(item);

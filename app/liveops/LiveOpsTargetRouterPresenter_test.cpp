@@ -65,5 +65,22 @@ TEST(LiveOpsTargetRouterPresenterTest, TheFirstRoadCountsIfThePlayerHasDoneWhatI
   }
 }
 
+TEST(LiveOpsTargetRouterPresenterTest, OnlyAChosenProductWaitsForTheShop) {
+  const auto scene = Lumen::Object::Make("Models");
+  const auto models = scene->Add<RouterModels>();
+  const auto shop = MakeRef<LiveOpsProductEndLocation>(nullptr, nullptr, "offer");
+  const auto item = MakeRef<TestLiveOpsItem>();
+  item->Target = MakeRef<LiveOpsShopTargetAction>();
+  item->CurrentState = LiveOpsItemState::Clicked;
+  item->Destination = shop;
+  const auto router = scene->Add<PlwLiveOpsTargetRouterPresenter>();
+  router->SetPayload(item);
+  router->OnStartState();
+  EXPECT_FALSE(models->Get<ILiveOpsEndLocationModel>()->HasEndLocation());
+  shop->Product = MakeRef<IProduct>();
+  router->OnStartState();
+  EXPECT_TRUE(models->Get<ILiveOpsEndLocationModel>()->HasEndLocation());
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -7,6 +7,8 @@
 #include "base/Format.h"
 #include "framework/statemachine/IStateComponent.h"
 #include "framework/statemachine/PrefabObject.h"
+#include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
 #include "lumen/ui/Label.h"
 
 namespace Veltro {
@@ -50,5 +52,26 @@ inline void OpenScreen(const Lumen::Handle<Lumen::Object>& screen) {
 inline std::string TextOf(const Lumen::Handle<Lumen::Object>& screen, std::string_view label) {
   return screen->Find(label)->Get<Lumen::Label>()->Text();
 }
+
+// As a finger does, of which a button hears nothing while it takes no input.
+inline void Tap(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
+  const auto button = screen->Find(path)->Get<Lumen::Button>();
+  if (button->TakesInput()) button->Clicked.Raise();
+}
+// Whatever state the button is in, so that the screen itself has to refuse what comes too late.
+inline void Press(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
+  screen->Find(path)->Get<Lumen::Button>()->Clicked.Raise();
+}
+
+// For tests that write down by which triggers a screen was left: "completed closed ".
+class WaysOut : public Tracked {
+ protected:
+  template <class... Payload>
+  void Note(Trigger<Payload...>& trigger, std::string_view way) {
+    trigger.Add(this, [this, way](const Payload&...) { ways += Format("{0} ", way); });
+  }
+
+  std::string ways;
+};
 
 }  // namespace Veltro

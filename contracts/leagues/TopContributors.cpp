@@ -1,27 +1,8 @@
 #include "contracts/leagues/TopContributors.h"
 
-#include "base/Format.h"
-#include "contracts/registry/Registry.h"
+#include "contracts/player/ReadCountry.h"
 
 namespace Veltro {
-namespace {
-
-// One that isn't in the list must not make all the others unreadable.
-template <class Country, class Converter>
-void ReadCountry(const JsonValue& json, std::string_view key, std::optional<Country>& field,
-                 const Converter& converter) {
-  Text name;
-  NonNull(json, key, name);
-  if (!name) return;
-  try {
-    field = converter.FromString(name);
-  } catch (const Exception&) {
-    DataContracts::Logger::Warn.Raise("TopContributors", Format("Unknown country [{0}]", name));
-  }
-}
-
-}  // namespace
-
 namespace LeaguesClient {
 
 void FacebookInfo::Read(const JsonValue& json) {

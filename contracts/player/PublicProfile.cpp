@@ -1,7 +1,6 @@
 #include "contracts/player/PublicProfile.h"
 
-#include "base/Format.h"
-#include "contracts/registry/Registry.h"
+#include "contracts/player/ReadCountry.h"
 
 namespace Veltro {
 namespace {
@@ -11,18 +10,6 @@ namespace {
 constexpr std::string_view Countries = VELTRO_TEXT_OF_LIST((VELTRO_COUNTRIES));  // "(AF, AX, ...)"
 constexpr std::size_t Stride = 4;
 constexpr std::size_t CountryCount = Countries.size() / Stride;
-
-// One that isn't in the list must not make the whole answer unreadable.
-void ReadCountry(const JsonValue& json, std::optional<PlayerProfileClient::CountryCode>& field) {
-  Text code;
-  NonNull(json, "country_code", code);
-  if (!code) return;
-  try {
-    field = PlayerProfileClient::CountryCodeConverter::FromString(code);
-  } catch (const Exception&) {
-    DataContracts::Logger::Warn.Raise("PlayerProfile", Format("Unknown country [{0}]", code));
-  }
-}
 
 }  // namespace
 
@@ -51,7 +38,7 @@ void AppleInfo::Read(const JsonValue& json) { NonNull(json, "name", Name); }
 void PlayerProfileClient::FacebookInfo::Read(const JsonValue& json) {
   NonNull(json, "name", Name);
   NonNull(json, "avatar_url", AvatarUrl);
-  ReadCountry(json, CountryCode);
+  ReadCountry(json, "country_code", CountryCode, CountryCodeConverter());
 }
 
 void PlayerProfileClient::PlayerProfile::Read(const JsonValue& json) {
@@ -59,7 +46,7 @@ void PlayerProfileClient::PlayerProfile::Read(const JsonValue& json) {
   Required(json, "default_name", DefaultName);
   NonNull(json, "name", Name);
   NonNull(json, "description", Description);
-  ReadCountry(json, CountryCode);
+  ReadCountry(json, "country_code", CountryCode, CountryCodeConverter());
   NonNull(json, "avatar_id", AvatarId);
   Nested<PlayerProfileClient::FacebookInfo>(json, "facebook_info", FacebookInfo, Absent::AlsoNull);
   Nested<Veltro::GoogleInfo>(json, "google_info", GoogleInfo, Absent::AlsoNull);
@@ -73,7 +60,7 @@ void PlayerProfileClient::InlineResponse200::Read(const JsonValue& json) {
 void PlayerProfileUpdate::Read(const JsonValue& json) {
   NonNull(json, "name", Name);
   NonNull(json, "description", Description);
-  ReadCountry(json, CountryCode);
+  ReadCountry(json, "country_code", CountryCode, PlayerProfileClient::CountryCodeConverter());
   NonNull(json, "avatar_id", AvatarId);
 }
 void PlayerProfileUpdate::Write(JsonWriter& json) const {

@@ -21,7 +21,7 @@ using IChatPrivilegeUpdate = const ChatPrivilegeUpdate;
 struct IntraGroupTournamentUpdate : IJsonReadable {
   std::int32_t UserId = 0;
   std::int32_t Rank = 0;
-  std::int32_t Points = 0;
+  std::int64_t Points = 0;
 
   void Read(const JsonValue& json) override;
 };

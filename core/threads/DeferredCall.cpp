@@ -38,8 +38,11 @@ void BaseDeferredCall::Abort() {
 
 void BaseDeferredCall::OnTimeout(Arming arming) {
   if (state_ != Packed(arming, Stage::Armed)) return;
-  if (!runOnMainThread_ || Scheduler()->IsMainThread()) return Run(arming);
-  Scheduler()->SubmitAction([self = shared_from_this(), arming] { self->Run(arming); });
+  if (!runOnMainThread_) return Run(arming);
+  const auto scheduler = Scheduler();
+  if (!scheduler) return;  // the app has just ended
+  if (scheduler->IsMainThread()) return Run(arming);
+  scheduler->SubmitAction([self = shared_from_this(), arming] { self->Run(arming); });
 }
 
 void BaseDeferredCall::Run(Arming arming) {

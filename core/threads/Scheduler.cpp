@@ -73,6 +73,15 @@ void SchedulerSingleton::WhenCreated() {
   BaseDeferredCall::Initialise(Shared<SchedulerSingleton>());
 }
 
+// What still waits can hold the scheduler itself.
+void SchedulerSingleton::WhenDestroyed() {
+  std::deque<CoroutineAction> routines;
+  std::deque<std::function<void()>> actions;
+  const std::scoped_lock lock(coQueueMutex_, actionsQueueMutex_);
+  routines.swap(coQueue_);
+  actions.swap(actionsQueue_);
+}
+
 bool SchedulerSingleton::IsMainThread() const { return lumenThread_.load() == std::this_thread::get_id(); }
 
 void SchedulerSingleton::SubmitAction(std::function<void()> action) {

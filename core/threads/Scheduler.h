@@ -28,6 +28,7 @@ class SchedulerSingleton : public Lumen::Component, public IScheduler {
 
  protected:
   void WhenCreated() override;
+  void WhenDestroyed() override;
   void EachFrame() override;
   void EachFixedStep() override;
 

@@ -34,8 +34,8 @@ class ApplicationConfigurationStorage {
   EnvironmentType Environment = EnvironmentType::Invalid;
   std::int32_t FacebookAppIdIndex = 0;
   std::string NewRelicToken;
-  std::string PingUrl;  // answers "OK" while the backend can be reached
-  std::string ChatUrl;  // of the clubs
+  std::string PingUrl;              // answers "OK" while the backend can be reached
+  std::string ChatUrl;              // of the clubs
   std::string ProductionChatToken;  // which of the chat's applications we are
   std::string DebugChatToken;
   std::string KeychainTeamId;

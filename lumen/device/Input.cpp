@@ -28,6 +28,7 @@ std::vector<int> fingersDown;       // those that everybody knows of
 // lifted.
 std::vector<std::optional<SDL_FingerID>> fingerIds;
 bool singleFinger = false;
+std::weak_ptr<void> takenKeys;
 std::optional<Quaternion> attitude;  // none without a sensor
 bool sensesTilt = false;
 
@@ -47,6 +48,7 @@ bool IsPointer(Kind kind) { return kind == Kind::Down || kind == Kind::Move || k
 
 // Whether the app gets to know it. A finger that was hidden when it came stays so until it is lifted.
 bool Passes(const Happening& happening) {
+  if (happening.What == Kind::Key || happening.What == Kind::Text) return takenKeys.expired();
   if (!IsPointer(happening.What) || happening.Finger == Input::Mouse) return true;
   const auto known = std::ranges::find(fingersDown, happening.Finger);
   if (happening.What == Kind::Down) {
@@ -231,6 +233,12 @@ bool Input::WentDown(char letter) {
   return std::ranges::any_of(frame, [letter](const Happening& one) {
     return one.What == Kind::Key && one.Key == Key::Letter && one.Letter == letter && !one.Repeated;
   });
+}
+
+std::shared_ptr<void> Input::TakeKeys() {
+  auto taken = takenKeys.lock();
+  if (!taken) takenKeys = taken = std::make_shared<char>();
+  return taken;
 }
 
 void Input::SetTyping(bool on) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -59,6 +60,9 @@ class Input {
 
   static bool WentDown(Key key);
   static bool WentDown(char letter);
+
+  // Something lies over the app and gets the keys in its place, as long as one of these is held.
+  static std::shared_ptr<void> TakeKeys();
 
   // Asks for texts, and for the keyboard where that is drawn on the screen.
   static void SetTyping(bool on);

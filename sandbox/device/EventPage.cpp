@@ -7,7 +7,9 @@
 
 #include "base/Format.h"
 #include "bridges/webview/WebViewMessage.h"
+#include "lumen/device/Input.h"
 #include "lumen/net/WebForm.h"
+#include "lumen/scene/Background.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
 #include "lumen/ui/CanvasScaler.h"
@@ -101,12 +103,16 @@ EventPage::~EventPage() {
 
 void EventPage::Load() { Send(WebRequest::Get(configuration_->Url.value()), &EventPage::WhenLoaded); }
 
-void EventPage::Show() { root_->Get<Lumen::Canvas>()->SetEnabled(true); }
+void EventPage::Show() {
+  root_->Get<Lumen::Canvas>()->SetEnabled(true);
+  keys_ = Lumen::Input::TakeKeys();
+}
 
 void EventPage::Close() {
   if (!root_) return;
   OnMessageReceived.RemoveAll();
   root_->Destroy();
+  keys_ = nullptr;
   OnClose.Raise();
 }
 
@@ -140,6 +146,8 @@ void EventPage::WhenLoaded(const WebRequest& request) {
   }
 
   look_ = EventPageLook::Build(root_);
+  const std::size_t path = std::min(address_.find('/', address_.find("://") + 3), address_.size());
+  Send(WebRequest::Get(address_.substr(0, path) + "/files/campaigns/festival.png"), &EventPage::WhenPainted);
   look_.Close->Clicked.Add(this, [this] { Open("liveops://close"); });
   look_.Collect->Clicked.Add(this, &EventPage::Collect);
   look_.Buy->Clicked.Add(this, &EventPage::Buy);
@@ -162,6 +170,16 @@ void EventPage::WhenLoaded(const WebRequest& request) {
   if (!isFestival) return;
   Open("liveops://event_assets_loaded");
   Open("liveops://catalogs?tags=harbour");
+}
+
+void EventPage::WhenPainted(const WebRequest& request) {
+  if (request.NetworkError() || request.HttpError()) return;
+  Lumen::Background::Run([page = weak_from_this(), bytes = request.Body().value()] {
+    return [page, picture = Lumen::Texture::FromBytes(bytes)] {
+      const auto self = page.lock();
+      if (self && self->look_.Harbour && picture) self->look_.ShowHarbour(picture);
+    };
+  });
 }
 
 std::string EventPage::Run(const std::string& script) {
@@ -196,9 +214,10 @@ void EventPage::ShowFestival(const JsonValue& festival) {
   look_.SetProgress(goal > 0 ? static_cast<float>(spins) / static_cast<float>(goal) : 1);
   look_.Reward->SetText(Grouped(festival["reward"].AsLong()) + " coins");
   const bool isCollected = festival["collected"].AsBool();
-  look_.RewardNote->SetText(isCollected     ? "are yours. Thank you!"
-                            : spins == goal ? "are waiting for you"
-                                            : Format("after {0} more spins", goal - spins));
+  look_.RewardNote->SetText(isCollected         ? "are yours. Thank you!"
+                            : spins == goal     ? "are waiting for you"
+                            : goal - spins == 1 ? "after one more spin"
+                                                : Format("after {0} more spins", goal - spins));
   look_.Collect->SetInteractable(spins == goal && !isCollected);
 }
 

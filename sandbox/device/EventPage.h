@@ -37,6 +37,7 @@ class EventPage final : public Tracked, public IWebView, public std::enable_shar
   void Open(const std::string& link);
 
   // ---- The page
+  void WhenPainted(const Lumen::WebRequest& request);
   void ShowFestival(const JsonValue& festival);
   void Collect();
   void WhenCollected(const Lumen::WebRequest& request);
@@ -51,6 +52,7 @@ class EventPage final : public Tracked, public IWebView, public std::enable_shar
 
   const Ref<IWebViewConfiguration> configuration_;
   const Lumen::Handle<Lumen::Object> root_;
+  std::shared_ptr<void> keys_;  // while it is shown
   std::set<std::string> schemes_;
   std::string address_;  // of the page that has come
   EventPageLook look_;

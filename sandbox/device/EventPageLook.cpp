@@ -1,17 +1,13 @@
 #include "sandbox/device/EventPageLook.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <functional>
-#include <numbers>
 
 #include "lumen/drawing/Mesh2D.h"
 #include "lumen/motion/Tween.h"
-#include "lumen/scene/FrameTime.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RectTransform.h"
-#include "lumen/ui/Shadow.h"
 
 namespace Veltro {
 namespace {
@@ -22,25 +18,20 @@ using Lumen::Handle;
 using Lumen::Object;
 using Lumen::Vector2;
 
-constexpr Color Night{.08f, .05f, .22f};
-constexpr Color Violet{.3f, .14f, .47f};
-constexpr Color Dusk{1, .56f, .36f};
-constexpr Color Water{.55f, .25f, .45f};
-constexpr Color Wall{.19f, .09f, .3f};
-constexpr Color Roof{.13f, .06f, .24f};
-constexpr Color Light{1, .86f, .55f};
-constexpr Color Cream{1, .97f, .89f};
-constexpr Color Sand{.98f, .89f, .74f};
-constexpr Color Brown{.27f, .13f, .1f};
-constexpr Color Copper{.68f, .36f, .08f};
-constexpr Color Gold{1, .8f, .27f};
-constexpr Color Amber{.95f, .52f, .12f};
-constexpr Color Red{.86f, .18f, .22f};
-constexpr Color DarkRed{.6f, .08f, .16f};
-constexpr Color Teal{.1f, .6f, .56f};
-constexpr Color DarkTeal{.04f, .4f, .4f};
-
-constexpr float Horizon = .34f;  // of the screen's height
+constexpr Color Night{.05f, .03f, .16f};
+constexpr Color Dusk{.36f, .14f, .42f};
+constexpr Color Plum{.26f, .16f, .48f};
+constexpr Color DarkPlum{.09f, .05f, .19f};
+constexpr Color Violet{.5f, .36f, .82f};
+constexpr Color DarkViolet{.27f, .16f, .56f};
+constexpr Color Lilac{.79f, .72f, .91f};
+constexpr Color Cream{1, .96f, .86f};
+constexpr Color Shine{1, .98f, .86f};
+constexpr Color Gold{1, .85f, .3f};
+constexpr Color Amber{.91f, .54f, .05f};
+constexpr Color Umber{.23f, .08f, .02f};
+constexpr Color Red{.9f, .2f, .22f};
+constexpr Color DarkRed{.5f, .04f, .12f};
 
 // Where something lies: its middle, from a point of its parent that is given in fractions.
 struct Spot {
@@ -48,6 +39,7 @@ struct Spot {
   Vector2 Middle;
   Vector2 Size;
 
+  Spot Grown(float by) const { return {Anchor, Middle, Size + Vector2{2 * by, 2 * by}}; }
   Lumen::Rect Within(const Lumen::Rect& area) const {
     const Vector2 corner = area.Min() + area.Size() * Anchor + Middle - Size / 2;
     return {corner.X, corner.Y, Size.X, Size.Y};
@@ -141,15 +133,12 @@ class Picture final : public Lumen::Graphic {
   std::vector<Shape> shapes_;
 };
 
-// Hangs in the wind.
-class Swing final : public Lumen::Component {
- public:
-  float Phase = 0;
-
- private:
-  void EachFrame() override {
-    Owner().Transform().SetLocalAngle(7 *
-                                      static_cast<float>(std::sin(1.3 * Lumen::FrameTime::Now() + Phase)));
+// A square picture, of which the middle covers the screen.
+class Backdrop final : public Lumen::RawImage {
+  void Build(Lumen::Mesh2D& mesh, const Place& place) override {
+    const Vector2 part = place.Area.Size() / std::max(place.Area.Width, place.Area.Height);
+    mesh.Picture = Texture();
+    mesh.Add(place.Area, {(1 - part.X) / 2, (1 - part.Y) / 2, part.X, part.Y}, Color());
   }
 };
 
@@ -170,90 +159,23 @@ Handle<Picture> AddPicture(const Handle<Object>& object, float margin, bool take
   return picture;
 }
 
-// Evenly strewn numbers from 0 to 1.
-float Strewn(int number, float step) { return std::fmod(step * static_cast<float>(number), 1.f); }
-Vector2 Strewn(int number) { return {Strewn(number, .618034f), Strewn(number, .754878f)}; }
-
-void DrawHouses(Picture& scene) {
-  constexpr float Houses[][2]{{84, 96},  {66, 150}, {96, 118}, {58, 184}, {88, 104}, {72, 140}, {100, 88},
-                              {62, 166}, {90, 112}, {70, 92},  {54, 70},  {80, 54},  {60, 84},  {90, 60}};
-  float x = -700;  // from the middle of the screen
-  for (const auto& [width, height] : Houses) {
-    const Vector2 size{width, height};
-    const auto add = [&](Vector2 middle, Vector2 part, Color upper, Color lower) {
-      scene.Add({{.5f, Horizon}, Vector2{x, 0} + middle, part}, 0, upper, lower);
-    };
-    add(size / 2, size, Wall, Roof);
-    for (float step = 0; step < size.X / 2; ++step) {
-      add({size.X / 2, size.Y + step}, {size.X + 8 - 2 * step, 2}, Roof, Roof);
-    }
-    for (float y = 18; y < size.Y - 8; y += 26) {
-      for (float left = 17; left < size.X - 9; left += 22) {
-        const bool isLit = static_cast<int>(x + 7 * left + 3 * y) % 3 != 0;
-        add({left, y}, {10, 14}, isLit ? Light : Violet, isLit ? Amber : Violet);
-      }
-    }
-    x += size.X + 2;
-  }
-}
-
-void DrawHarbour(Picture& scene) {
-  scene.AddBand(0, 1, 0, Violet, Violet);
-  scene.AddBand(.62f, 1, 0, Night, Violet);
-  scene.AddBand(Horizon, .62f, 0, Violet, Dusk);
-  for (int i = 0; i < 50; ++i) {
-    const Vector2 place = Strewn(i);
-    const float size = 2 + static_cast<float>(i % 3);
-    scene.Add({{place.X, .6f + .4f * place.Y}, {}, {size, size}}, 0, Cream.WithAlpha(.2f + .6f * place.Y));
-  }
-  for (const auto& [size, alpha] : {std::pair{460.f, .1f}, {380.f, .12f}, {300.f, .15f}, {200.f, 1.f}}) {
-    scene.Add({{.82f, Horizon}, {0, 40}, {size, size}}, size, Light.WithAlpha(alpha), Dusk.WithAlpha(alpha));
-  }
-  DrawHouses(scene);
-
-  scene.AddBand(0, Horizon, 0, Water, Night);
-  for (int i = 0; i < 9; ++i) {  // the sun's way to the shore
-    const float row = static_cast<float>(i);
-    const float shift = i % 2 == 0 ? -8 : 12;
-    scene.Add({{.82f, Horizon}, {shift, -14 - 22 * row}, {200 - 14 * row + shift, 7}}, 4,
-              Light.WithAlpha(.75f - .075f * row));
-  }
-  for (int i = 0; i < 30; ++i) {
-    const Vector2 place = Strewn(i);
-    scene.Add({{place.X, Horizon * place.Y}, {}, {40 + 3 * static_cast<float>(i % 7), 4}}, 2,
-              Cream.WithAlpha(.1f));
-  }
-}
-
-// On a rope from one side of the screen to the other.
-void DrawLanterns(const Handle<Object>& canvas, Picture& scene) {
-  constexpr std::array<std::pair<Color, Color>, 3> Papers{{{Red, DarkRed}, {Gold, Amber}, {Teal, DarkTeal}}};
-  constexpr int Count = 11;
-  const auto rope = [](float x) {
-    return Spot{{x, 1}, {0, -10 - 45 * (1 - (2 * x - 1) * (2 * x - 1))}, {10, 3}};
-  };
-  for (int i = 0; i <= 180; ++i) scene.Add(rope(static_cast<float>(i) / 180), 0, Brown);
-  for (int i = 0; i < Count; ++i) {
-    Spot hook = rope((static_cast<float>(i) + .5f) / Count);
-    hook.Size = {};
-    const auto lantern = AddObject(canvas, "Lantern", hook);
-    lantern->Add<Swing>()->Phase = static_cast<float>(i);
-    const auto picture = AddPicture(lantern, 96);
-    const auto& [upper, lower] = Papers[static_cast<std::size_t>(i) % Papers.size()];
-    for (const float size : {120.f, 92.f})
-      picture->Add({{}, {0, -34}, {size, size}}, size, upper.WithAlpha(.12f));
-    picture->Add({{}, {0, -34}, {48, 52}}, 22, upper, lower);
-    picture->Add({{}, {0, -34}, {18, 52}}, 9, Light.WithAlpha(.55f), Light.WithAlpha(.2f));
-    for (const float y : {-9.f, -59.f}) picture->Add({{}, {0, y}, {24, 6}}, 3, Brown);
-  }
+// In a golden frame.
+void AddFramed(Picture& picture, const Spot& spot, float radius, float width, Color upper, Color lower) {
+  picture.Add(spot.Grown(width + 2), radius + width + 2, Umber);
+  picture.Add(spot.Grown(width), radius + width, Gold, Amber);
+  picture.Add(spot.Grown(2), radius + 2, Shine, Gold);
+  picture.Add(spot, radius, upper, lower);
 }
 
 // What lies on the card.
 class Writing {
  public:
-  explicit Writing(Handle<Object> card) : card_(std::move(card)), picture_(AddPicture(card_, 50)) {
+  explicit Writing(Handle<Object> card) : card_(std::move(card)), picture_(AddPicture(card_, 60)) {
     font_->File = "/usr/share/fonts/truetype/lato/Lato-Black.ttf";
     font_->Fallbacks = {Lumen::Font::Default()};
+    outlined_->Effect = Lumen::Effect::Font;
+    outlined_->SetVector("_OutlineColor", {Umber.R, Umber.G, Umber.B, 1});
+    outlined_->SetReal("_OutlineWidth", 2);
   }
 
   Picture& Paper() const { return *picture_; }
@@ -272,16 +194,23 @@ class Writing {
     label->SetColor(color);
     label->SetAlignment(alignment);
     label->TakesHits = false;
-    if (color == Cream) label->Owner().Add<Lumen::Shadow>()->Color = Brown.WithAlpha(.6f);
+    if (color != Umber) label->SetMaterial(outlined_);
     return label;
   }
 
-  Handle<Lumen::Button> AddButton(const std::string& text, const Spot& spot, Color upper, Color lower) const {
-    picture_->Add({spot.Anchor, spot.Middle - Vector2{0, 5}, spot.Size}, spot.Size.Y / 2,
-                  Brown.WithAlpha(.4f));
+  Handle<Lumen::Button> AddButton(const std::string& text, const Spot& spot, bool isGolden) const {
+    const float radius = spot.Size.Y / 2;
+    picture_->Add({spot.Anchor, spot.Middle - Vector2{0, 5}, spot.Size}, radius, Lumen::Black.WithAlpha(.5f));
     const auto object = AddObject(card_, text, spot);
-    AddPicture(object, 0, true)->AddBand(0, 1, spot.Size.Y / 2, upper, lower);
-    AddText(object, "Text", {{.5f, .5f}, {0, 1}, spot.Size - Vector2{30, 14}}, 30, Cream)->SetText(text);
+    const auto face = AddPicture(object, 0, true);
+    const Spot whole{{.5f, .5f}, {}, spot.Size};
+    face->Add(whole, radius, Umber);
+    face->Add(whole.Grown(-2), radius, isGolden ? Shine : Lilac, isGolden ? Amber : DarkViolet);
+    face->Add(whole.Grown(-5), radius, isGolden ? Gold : Violet, isGolden ? Amber : DarkViolet);
+    face->Add({{.5f, 1}, {0, -.28f * spot.Size.Y}, {spot.Size.X - 26, .36f * spot.Size.Y}}, radius,
+              Lumen::White.WithAlpha(.5f), Lumen::White.WithAlpha(.08f));
+    AddText(object, "Text", {{.5f, .5f}, {0, 1}, spot.Size - Vector2{30, 14}}, 30, isGolden ? Umber : Cream)
+        ->SetText(text);
     const auto button = object->Add<Lumen::Button>();
     button->Colors.Disabled = Lumen::White.WithAlpha(.35f);
     return button;
@@ -290,19 +219,26 @@ class Writing {
   // A coin with two lines beside it, and room for a button.
   std::pair<Handle<Lumen::Label>, Handle<Lumen::Label>> AddRow(const std::string& upper,
                                                                const std::string& lower, float y) const {
-    picture_->Add({{.5f, 1}, {0, y}, {576, 96}}, 22, Sand);
-    picture_->Add({{0, 1}, {78, y - 3}, {66, 66}}, 33, Copper);
-    picture_->Add({{0, 1}, {78, y + 1}, {66, 66}}, 33, Gold, Amber);
-    picture_->Add({{0, 1}, {78, y + 1}, {48, 48}}, 24, Amber, Gold);
-    AddText("Star", {{0, 1}, {78, y + 2}, {44, 44}}, 32, Cream)->SetText("★");
-    return {AddText(upper, {{0, 1}, {258, y + 15}, {260, 44}}, 34, Brown, Alignment::MiddleLeft),
-            AddText(lower, {{0, 1}, {258, y - 22}, {260, 28}}, 22, Copper, Alignment::MiddleLeft)};
+    picture_->Add({{.5f, 1}, {0, y}, {578, 98}}, 23, Lilac.WithAlpha(.45f), Lilac.WithAlpha(.12f));
+    picture_->Add({{.5f, 1}, {0, y}, {574, 94}}, 21, DarkPlum, Plum);
+    const auto addRound = [&](float size, Color high, Color low) {
+      picture_->Add({{0, 1}, {78, y + 1}, {size, size}}, size, high, low);
+    };
+    for (const float size : {110.f, 96.f, 84.f}) addRound(size, Gold.WithAlpha(.07f), Amber.WithAlpha(.07f));
+    addRound(72, Umber, Umber);
+    addRound(68, Shine, Amber);
+    addRound(60, Gold, Amber);
+    addRound(48, Amber, Gold);
+    AddText("Star", {{0, 1}, {78, y + 2}, {44, 44}}, 32, Shine)->SetText("★");
+    return {AddText(upper, {{0, 1}, {258, y + 15}, {260, 44}}, 34, Cream, Alignment::MiddleLeft),
+            AddText(lower, {{0, 1}, {258, y - 22}, {260, 28}}, 22, Lilac, Alignment::MiddleLeft)};
   }
 
  private:
   const Handle<Object> card_;
   const Handle<Picture> picture_;
   const Ref<Lumen::Font> font_ = MakeRef<Lumen::Font>();
+  const Ref<Lumen::Material> outlined_ = MakeRef<Lumen::Material>();
 };
 
 Ref<Lumen::Sprite> MakeCoin() {
@@ -324,35 +260,41 @@ Ref<Lumen::Sprite> MakeCoin() {
 }  // namespace
 
 EventPageLook EventPageLook::Build(const Handle<Object>& canvas) {
-  const auto scene = AddPicture(Object::Make("Harbour", canvas), 0, true);
-  DrawHarbour(*scene);
-  DrawLanterns(canvas, *scene);
+  const auto scene = Object::Make("Scene", canvas);
+  AddPicture(scene, 0, true)->AddBand(0, 1, 0, Night, Dusk);
+  EventPageLook look;
+  look.Harbour = Object::Make("Harbour", scene)->Add<Backdrop>();
+  look.Harbour->FadeTo(Lumen::Clear, 0);
 
   const auto card = AddObject(canvas, "Card", {{.5f, .5f}, {0, -48}, {624, 440}});
   const Writing writing(card);
   Picture& paper = writing.Paper();
-  paper.Add({{.5f, .5f}, {0, -10}, {644, 460}}, 46, Lumen::Black.WithAlpha(.3f));
-  paper.Add({{.5f, .5f}, {}, {640, 456}}, 44, Gold, Amber);
-  paper.Add({{.5f, .5f}, {}, {624, 440}}, 36, Cream);
-  for (const float side : {-262.f, 262.f}) paper.Add({{.5f, 1}, {side, -14}, {96, 62}}, 8, DarkRed);
-  paper.Add({{.5f, 1}, {}, {500, 84}}, 16, Red, DarkRed);
-  paper.Add({{.5f, 1}, {0, -90}, {576, 48}}, 24, Brown);
+  for (const float size : {12.f, 24.f, 36.f}) {
+    paper.Add({{.5f, .5f}, {0, -10}, Vector2{636 + size, 452 + size}}, 50, Lumen::Black.WithAlpha(.16f));
+  }
+  AddFramed(paper, {{.5f, .5f}, {}, {624, 440}}, 36, 9, Plum, DarkPlum);
+  for (const float side : {-262.f, 262.f}) {
+    AddFramed(paper, {{.5f, 1}, {side, -14}, {92, 54}}, 8, 4, DarkRed, DarkRed);
+  }
+  AddFramed(paper, {{.5f, 1}, {}, {500, 76}}, 16, 6, Red, DarkRed);
+  const Spot groove{{.5f, 1}, {0, -92}, {564, 36}};
+  AddFramed(paper, groove, 18, 4, DarkPlum, DarkPlum);
 
-  EventPageLook look;
-  look.Title = writing.AddText("Title", {{.5f, 1}, {0, 2}, {460, 62}}, 46, Cream);
-  const auto groove = AddObject(card, "Groove", {{.5f, 1}, {0, -90}, {564, 36}});
-  const auto bar = Object::Make("Bar", groove);
-  AddPicture(bar, 0)->AddBand(0, 1, 18, Gold, Amber);
+  look.Title = writing.AddText("Title", {{.5f, 1}, {0, 1}, {460, 62}}, 46, Gold);
+  const auto bar = Object::Make("Bar", AddObject(card, "Groove", groove));
+  const auto filling = AddPicture(bar, 0);
+  filling->AddBand(0, 1, 18, Gold, Amber);
+  filling->AddBand(.55f, .88f, 8, Shine.WithAlpha(.7f), Shine.WithAlpha(.1f));
   look.Bar = &bar->Rectangle();
   look.Bar->SetAnchorMax({0, 1});
-  look.Progress = writing.AddText("Progress", {{.5f, 1}, {0, -89}, {560, 36}}, 28, Cream);
+  look.Progress = writing.AddText("Progress", {{.5f, 1}, {0, -91}, {560, 36}}, 28, Cream);
 
-  std::tie(look.Reward, look.RewardNote) = writing.AddRow("Reward", "RewardNote", -172);
-  look.Collect = writing.AddButton("Collect", {{1, 1}, {-126, -169}, {180, 62}}, Teal, DarkTeal);
-  std::tie(look.Offer, look.Price) = writing.AddRow("Offer", "Price", -276);
-  look.Buy = writing.AddButton("Buy", {{1, 1}, {-126, -273}, {180, 62}}, Gold, Amber);
-  look.Note = writing.AddText("Note", {{.5f, 1}, {0, -364}, {560, 60}}, 24, Copper);
-  look.Close = writing.AddButton("Close", {{.5f, 0}, {}, {230, 66}}, Red, DarkRed);
+  std::tie(look.Reward, look.RewardNote) = writing.AddRow("Reward", "RewardNote", -174);
+  look.Collect = writing.AddButton("Collect", {{1, 1}, {-126, -172}, {180, 62}}, true);
+  std::tie(look.Offer, look.Price) = writing.AddRow("Offer", "Price", -280);
+  look.Buy = writing.AddButton("Buy", {{1, 1}, {-126, -278}, {180, 62}}, true);
+  look.Note = writing.AddText("Note", {{.5f, 1}, {0, -368}, {560, 56}}, 24, Lilac);
+  look.Close = writing.AddButton("Close", {{.5f, 0}, {}, {230, 66}}, false);
   look.Sound = writing.AddText(canvas, "Sound", {{1, 0}, {-90, 28}, {160, 30}}, 20, Cream);
 
   look.Coins = AddObject(card, "Coins", {{0, 1}, {78, -172}, {}})->Add<Lumen::Particles>();
@@ -366,6 +308,11 @@ EventPageLook EventPageLook::Build(const Handle<Object>& canvas) {
   look.Coins->Gravity = 1200;
   look.Coins->Size = 30;
   return look;
+}
+
+void EventPageLook::ShowHarbour(const Ref<Lumen::Texture>& picture) const {
+  Harbour->SetTexture(picture);
+  Harbour->FadeTo(Lumen::White, .5f);
 }
 
 void EventPageLook::SetProgress(float part) const {

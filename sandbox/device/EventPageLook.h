@@ -4,16 +4,19 @@
 #include "lumen/scene/Object.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/Label.h"
+#include "lumen/ui/RawImage.h"
 
 namespace Veltro {
 
-// The festival's page as it is drawn: a harbour at dusk, and before it a card with all that changes.
+// The festival's page as it is drawn: a harbour at night, and before it a card with all that changes.
 struct EventPageLook {
   // The object has a canvas that is 720 units high, or as wide where it is upright.
   static EventPageLook Build(const Lumen::Handle<Lumen::Object>& canvas);
 
-  void SetProgress(float part) const;  // the bar runs there
+  void ShowHarbour(const Ref<Lumen::Texture>& picture) const;  // a square one
+  void SetProgress(float part) const;                          // the bar runs there
 
+  Lumen::Handle<Lumen::RawImage> Harbour;
   Lumen::Handle<Lumen::Label> Title;
   Lumen::Handle<Lumen::Label> Progress;
   Lumen::Handle<Lumen::Label> Reward;

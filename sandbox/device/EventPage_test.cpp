@@ -5,12 +5,14 @@
 
 #include "base/Format.h"
 #include "bridges/webview/WebViewMessage.h"
+#include "lumen/device/App.h"
 #include "lumen/device/Screen.h"
 #include "lumen/scene/TestFrames.h"
 #include "lumen/ui/EventSystem.h"
 #include "lumen/ui/TestFinger.h"
 #include "sandbox/device/TestPanel.h"
 #include "sandbox/server/Server.h"
+#include "sandbox/services/FileServer.h"
 
 namespace Veltro {
 namespace {
@@ -79,10 +81,14 @@ class EventPageTest : public testing::Test {
   // PICTURES=<folder> keeps what was drawn.
   static void Picture(const std::string& name) {
     const char* folder = std::getenv("PICTURES");
-    if (folder) Lumen::Screen::Capture()->SavePng(std::filesystem::path(folder) / (name + ".png"));
+    if (!folder) return;
+    const auto harbour = FindOnPanels("Close")->Root()->Find("Scene/Harbour")->Get<Lumen::RawImage>();
+    Lumen::StepUntil([&] { return harbour->Texture() && harbour->Tint().A == 1; });
+    Lumen::Screen::Capture()->SavePng(std::filesystem::path(folder) / (name + ".png"));
   }
 
   Server server;
+  const FileServer files{server, Lumen::App::Paths().Packaged.parent_path() / "files"};
   int spins = 20;
   bool isCollected = false;
   Ref<EventPage> page;

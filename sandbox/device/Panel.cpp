@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "base/Clock.h"
+#include "lumen/device/Input.h"
 #include "lumen/device/Screen.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
@@ -75,7 +76,7 @@ Handle<Lumen::Button> AddButton(const Handle<Object>& parent, const Panel::Butto
   layout->SetInsets({Space, Space, Space / 2, Space / 2});
   AddText(object, one.Text, 28, Paper, Lumen::Alignment::MiddleCenter);
   const auto button = object->Add<Lumen::Button>();
-  button->Clicked.Add([root = object->Root(), pressed = one.Pressed] {
+  button->Clicked.Add([root = object->Root(), pressed = one.Pressed, keys = Lumen::Input::TakeKeys()] {
     root->Destroy();
     Clock::Current().StartTimer(TimeSpan(), [pressed] { Lumen::Frames::Guard(nullptr, pressed); });
   });

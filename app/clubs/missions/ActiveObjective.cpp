@@ -30,13 +30,20 @@ std::vector<ActiveObjective> MissionsObjectiveHelper::InitializeMissionList(
     if (objective == mission->Objectives->end()) continue;
     ActiveObjective& row = rows.emplace_back();
     if (mission->GameIds && !mission->GameIds->empty()) row.GameId = mission->GameIds->front().value_or("");
-    row.IsCurrentGame = pavexModel && IsOfCurrentGame(*pavexModel, *mission, row.GameId);
     row.Progress = CalculateMissionItemProgress(**objective);
     row.Objective = *objective;
     row.Status = (*objective)->Status;
     row.Mission = mission;
   }
+  if (pavexModel) MarkCurrentGame(rows, *pavexModel);
   return rows;
+}
+
+void MissionsObjectiveHelper::MarkCurrentGame(std::vector<ActiveObjective>& activeObjectives,
+                                              const IPavexModel& pavexModel) {
+  for (ActiveObjective& row : activeObjectives) {
+    row.IsCurrentGame = IsOfCurrentGame(pavexModel, *row.Mission, row.GameId);
+  }
 }
 
 std::vector<ActiveObjective> MissionsObjectiveHelper::OrderMissions(

@@ -24,6 +24,7 @@ struct MissionsObjectiveHelper {
   static std::vector<ActiveObjective> InitializeMissionList(
       const List<Ref<DataContracts::Missions::IMission>>& missions, const IPavexModel* pavexModel);
 
+  static void MarkCurrentGame(std::vector<ActiveObjective>& activeObjectives, const IPavexModel& pavexModel);
   // Those of the current game first, then those in progress, then by progress.
   static std::vector<ActiveObjective> OrderMissions(std::vector<ActiveObjective> activeObjectives);
 

@@ -1,17 +1,22 @@
 #pragma once
 
+#include "app/clubs/missions/ActiveObjective.h"
 #include "framework/mvp/Model.h"
 
 namespace Veltro {
 
 struct Reward;
 
-class IMissionsModel : public virtual IModel {};
+class IMissionsModel : public virtual IModel {
+ public:
+  std::vector<ActiveObjective> LastShown;  // in a bar that has gone, for the next one until it has its own
+};
 
 // Tells the player of each reward that a mission has brought.
 class MissionsModel final : public Model, public virtual IMissionsModel {
  public:
   void Initialize() override;
+  void Reset() override { LastShown.clear(); }
   void Dispose() override;
 
  private:

@@ -40,15 +40,11 @@ struct TierPlace {
 };
 std::optional<TierPlace> FindTier(const Ref<ILeague>& league, std::int64_t id) {
   if (!league || !league->Divisions) return {};
-  for (TierPlace place; const auto& division : *league->Divisions) {
-    place.Tier = 0;
-    if (division->Tiers) {
-      for (const auto& tier : *division->Tiers) {
-        if (tier->Id == id) return place;
-        ++place.Tier;
-      }
-    }
-    ++place.Division;
+  for (std::int32_t number = 0; const auto& division : *league->Divisions) {
+    const List<Ref<ITier>> tiers = division->Tiers ? division->Tiers : EmptyList();
+    const auto tier = std::ranges::find(*tiers, id, [](const auto& each) { return each->Id; });
+    if (tier != tiers->end()) return TierPlace{number, static_cast<std::int32_t>(tier - tiers->begin())};
+    ++number;
   }
   return {};
 }
@@ -78,12 +74,7 @@ void LeaguesModel::Initialize() {
   api_.Connect(*this);
   VeltroContext()->Router()->Subscribe<IInitData>(this, &LeaguesModel::OnSessionStart);
   Get<IFayeDispatcherModel>()->Subscribe<IParticipantStatusUpdate>(this, &LeaguesModel::OnStatusPushed);
-  everySecond_ = GenericDeferredCall::Execute(Second, [this, life = Life()] {
-    if (life.Ended() || !everySecond_) return;
-    everySecond_->Reset();
-    CheckSeason();
-    CheckStatus();
-  });
+  everySecond_ = GenericDeferredCall::Execute(Second, Listener<>(this, &LeaguesModel::CheckSeasonAndStatus));
 }
 
 void LeaguesModel::Dispose() {
@@ -187,6 +178,12 @@ void LeaguesModel::OnSessionStart(const Ref<IInitData>& data) {
   }
   settings_ = data->Settings->LeaguesSettings;
   DelayStatus();
+}
+
+void LeaguesModel::CheckSeasonAndStatus() {
+  everySecond_->Reset();
+  CheckSeason();
+  CheckStatus();
 }
 
 void LeaguesModel::CheckSeason() {

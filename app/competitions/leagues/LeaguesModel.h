@@ -47,6 +47,7 @@ class LeaguesModel final : public Model, public virtual ILeaguesModel {
  private:
   void OnSessionStart(const Ref<const InitData>& data);
   void OnStatusPushed(const Ref<const ParticipantStatusUpdate>& push);
+  void CheckSeasonAndStatus();
   void CheckSeason();
   void CheckStatus();
 

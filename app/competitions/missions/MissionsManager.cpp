@@ -173,8 +173,21 @@ std::vector<Ref<Missions::RewardCollection>> MissionsManager::Rewardables() cons
   return all;
 }
 
-void MissionsManager::Collect(const List<Ref<IReward>>& rewards) {
-  for (const auto& owner : Rewardables()) owner->Collect(rewards);
+std::vector<std::int64_t> MissionsManager::RecordsToCollect(const List<Ref<IReward>>& rewards) const {
+  std::vector<std::int64_t> ids;
+  const auto owners = Rewardables();
+  for (const auto& reward : *rewards) {
+    for (const auto& owner : owners) {
+      const auto record = owner->GetUncollectedReward(reward);
+      const auto id = record && !owner->IsCollected(reward) ? record->UncollectedRewardId : std::nullopt;
+      if (id && std::ranges::count(ids, *id) == 0) ids.push_back(*id);
+    }
+  }
+  return ids;
+}
+
+void MissionsManager::Collect(std::span<const std::int64_t> records) {
+  for (const auto& owner : Rewardables()) owner->Collect(records);
 }
 
 std::vector<Ref<IReward>> MissionsManager::UncollectedRewards() const {

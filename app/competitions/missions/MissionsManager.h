@@ -19,7 +19,9 @@ class MissionsManager final : public Tracked, public IMissionsReader {
   void Update(const Ref<IMissionProgressPush>& push);
   void Update(const List<Ref<IUncollectedReward>>& records);
   void Update(const List<Ref<DataContracts::Missions::IQuest>>& records);
-  void Collect(const List<Ref<IReward>>& rewards);
+  // The ids of the records that wait for these rewards. Several missions and objectives can pay the same one.
+  std::vector<std::int64_t> RecordsToCollect(const List<Ref<IReward>>& rewards) const;
+  void Collect(std::span<const std::int64_t> records);
   void DoReset();  // only the games that are on offer stay
 
   std::vector<Ref<Domains::Missions::Mission>> Items() const override;

@@ -70,7 +70,7 @@ TEST_F(MissionsManagerTest, EachRecordGoesToWhoPaysTheReward) {
 
   Claims({});
   EXPECT_EQ(Waiting().size(), 4U);
-  store.Collect(MakeList<Ref<IReward>>({RewardWithId(11), RewardWithId(12)}));
+  store.Collect(store.RecordsToCollect(MakeList<Ref<IReward>>({RewardWithId(11), RewardWithId(12)})));
   EXPECT_THAT(Waiting(), ElementsAre(2));
   EXPECT_TRUE(store.IsCollected(RewardWithId(12)));
   EXPECT_FALSE(store.IsCollected(RewardWithId(13)));

@@ -77,19 +77,11 @@ Ref<Promise<>> MissionsService::CollectReward(const Ref<IReward>& reward) {
 
 // Without ids the backend still says whether it takes the call.
 Ref<Promise<>> MissionsService::CollectRewards(const List<Ref<IReward>>& rewards) {
-  std::vector<std::int64_t> ids;
-  std::vector<Ref<IReward>> named;
-  for (const auto& reward : *rewards) {
-    const auto record = model_->GetUncollectedReward(reward);
-    if (!record || !record->UncollectedRewardId) continue;
-    ids.push_back(*record->UncollectedRewardId);
-    named.push_back(reward);
-  }
-  const auto collect = [model = model_, collected = MakeList(std::move(named)),
-                        same = SamePlayer(user_)](const Ref<IRewardsCollectedData>&) {
-    if (same()) model->Collect(collected);
-  };
-  return Following<>(ebrix_->CollectRewards(MakeList(std::move(ids))), collect);
+  const auto ids = MakeList(model_->RecordsToCollect(rewards));
+  return Following<>(ebrix_->CollectRewards(ids),
+                     [model = model_, ids, same = SamePlayer(user_)](const Ref<IRewardsCollectedData>&) {
+                       if (same()) model->Collect(*ids);
+                     });
 }
 
 Ref<BasePromise> MissionsService::CallDelegate() { return ebrix_->GetMissions({}); }

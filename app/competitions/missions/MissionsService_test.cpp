@@ -94,6 +94,20 @@ TEST_F(MissionsServiceTest, CollectsWhatHasARecordOnceTheBackendAgrees) {
   EXPECT_THAT(*ebrix->Calls.back().Argument<List<std::int64_t>>(), IsEmpty());
 }
 
+TEST_F(MissionsServiceTest, CollectsEachRecordOfARewardThatIsPaidAgainAndAgain) {
+  const auto tell = [&](std::vector<Ref<IUncollectedReward>> claims) {
+    router->Publish<Sequence<IUncollectedReward>>(MakeList(std::move(claims)));
+  };
+  const std::string owner = R"("source": "objective", "linked_id": )";
+  tell({Claim(1, 11, owner + R"("yesterday")"), Claim(2, 11, owner + R"("m/1")")});
+  service->CollectReward(RewardWithId(11));
+  EXPECT_THAT(*ebrix->Calls.back().Argument<List<std::int64_t>>(), ElementsAre(1, 2));
+  tell({Claim(3, 11, owner + R"("m/1")")});  // ahead of the answer
+  ebrix->Reply(MakeRef<RewardsCollectedData>());
+  service->CollectReward(RewardWithId(11));
+  EXPECT_THAT(*ebrix->Calls.back().Argument<List<std::int64_t>>(), ElementsAre(3));
+}
+
 TEST_F(MissionsServiceTest, AnAnswerAboutTheLastPlayerCollectsNothingOfTheNextOne) {
   TakeClaims();
   service->CollectReward(RewardWithId(11));

@@ -98,7 +98,7 @@ TEST_F(ObjectiveTest, ARecordThatComesLateCanStillBeCollectedOnce) {
   EXPECT_TRUE(objective.IsAvailableToCollect(reward));
   EXPECT_THAT(IdsOf(objective.UncollectedRewards()), ElementsAre(11));
 
-  objective.Collect(MakeList<Ref<IReward>>({reward, RewardWithId(99)}));
+  objective.Collect(std::array<std::int64_t, 2>{5, 99});
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(objective.IsCollected(reward));
     EXPECT_THAT(objective.UncollectedRewards(), IsEmpty());

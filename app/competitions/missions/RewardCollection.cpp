@@ -1,5 +1,7 @@
 #include "app/competitions/missions/RewardCollection.h"
 
+#include <algorithm>
+
 namespace Veltro::Missions {
 
 void RewardCollection::Update(const List<Ref<IReward>>& rewards) {
@@ -39,13 +41,13 @@ void RewardCollection::AddPending(const List<Ref<IReward>>& rewards) {
   }
 }
 
-void RewardCollection::Collect(const List<Ref<IReward>>& rewards) {
-  for (const auto& reward : *rewards) {
-    const auto* record = reward ? records_.Find(reward->Id) : nullptr;
-    if (!record) continue;
-    if (*record) collectedRecords_.insert((*record)->UncollectedRewardId);
-    pending_.erase(reward->Id);
-    collected_.insert(reward->Id);
+void RewardCollection::Collect(std::span<const std::int64_t> records) {
+  for (const auto& [reward, record] : records_) {
+    const auto id = record ? record->UncollectedRewardId : std::nullopt;
+    if (!id || std::ranges::count(records, *id) == 0) continue;
+    collectedRecords_.insert(id);
+    pending_.erase(reward);
+    collected_.insert(reward);
   }
 }
 

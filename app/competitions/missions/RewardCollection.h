@@ -17,7 +17,7 @@ class RewardCollection : public Tracked, public IRewardable {
   // collected until its record comes after all.
   void Update(std::span<const Ref<IUncollectedReward>> records);
   void AddPending(const List<Ref<IReward>>& rewards);  // just earned, so that their records are still to come
-  void Collect(const List<Ref<IReward>>& rewards);
+  void Collect(std::span<const std::int64_t> records);  // the backend has paid those with these ids
 
   std::vector<Ref<IReward>> UncollectedRewards() const override;
   bool IsCollected(const Ref<IReward>& reward) const override;

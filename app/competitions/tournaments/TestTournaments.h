@@ -67,10 +67,21 @@ class TournamentsTestBase : public testing::Test {
     group->PayoutTiers = MakeList(std::move(all));
     return group;
   }
+  static Ref<ITournamentWin> Win(std::int32_t id) {
+    const auto made = MakeRef<TournamentWin>();
+    made->TournamentWinId = id;
+    return made;
+  }
   static Ref<IPlayer> PlayerWith(const std::string& accountId) {
     const auto player = MakeRef<Player>();
     player->PlatformAccountId = accountId;
     return player;
+  }
+
+  static std::vector<TournamentState> StatesOf(const std::vector<Ref<ITournament>>& tournaments) {
+    std::vector<TournamentState> states;
+    for (const auto& each : tournaments) states.push_back(dynamic_cast<const Tournament&>(*each).State());
+    return states;
   }
 
   void Wait(double seconds) {

@@ -18,7 +18,7 @@ void TournamentsManager::Init(const List<Ref<ITournamentTemplate>>& templates,
 
   updated_.clear();
   std::vector<Ref<ITournament>> added;
-  std::vector<Ref<ITournament>> removed = Items();
+  std::vector<Ref<Tournament>> removed = tournaments_;
   for (const auto& each : *templates) {
     if (!each) continue;
     if (const auto known = Find(each->TemplateId)) {
@@ -29,14 +29,13 @@ void TournamentsManager::Init(const List<Ref<ITournamentTemplate>>& templates,
       added.push_back(tournaments_.emplace_back(MakeRef<Tournament>(time_, each, calls_)));
     }
   }
-  std::erase_if(tournaments_, [&](const Ref<Tournament>& each) {
-    const bool isRemoved = std::ranges::find(removed, each) != removed.end();
-    if (isRemoved) each->Dispose();
-    return isRemoved;
-  });
+  for (const auto& each : removed) {
+    std::erase(tournaments_, each);
+    each->Dispose();
+  }
 
   if (!added.empty()) TournamentsAdded.Raise(added);
-  if (!removed.empty()) TournamentsRemoved.Raise(removed);
+  if (!removed.empty()) TournamentsRemoved.Raise({removed.begin(), removed.end()});
   Update(games);
 }
 

@@ -31,11 +31,7 @@ class TournamentsManagerTest : public TournamentsTestBase {
   Ref<Tournament> Get(std::size_t index) {
     return dynamic_pointer_cast<Tournament>(manager.Items().at(index));
   }
-  std::vector<TournamentState> States() {
-    std::vector<TournamentState> states;
-    for (std::size_t i = 0; i < manager.Items().size(); ++i) states.push_back(Get(i)->State());
-    return states;
-  }
+  std::vector<TournamentState> States() const { return StatesOf(manager.Items()); }
 
   std::vector<std::string> events;
   TournamentsManager manager{time, calls};
@@ -111,19 +107,14 @@ TEST_F(TournamentsManagerTest, AnAnswerAboutOneIsTakenForThatOne) {
 }
 
 TEST_F(TournamentsManagerTest, KeepsEachWinOnce) {
-  const auto win = [](std::int32_t id) {
-    const auto made = MakeRef<TournamentWin>();
-    made->TournamentWinId = id;
-    return Ref<ITournamentWin>(made);
-  };
   std::vector<std::size_t> added;
   const auto& wins = manager.WinCollection();
   wins->ConsumablesAdded.Add(
       [&](const std::vector<Ref<ITournamentWin>>& items) { added.push_back(items.size()); });
-  wins->AddAll({win(1), nullptr, win(2), win(1)});
-  EXPECT_FALSE(wins->TryAdd(win(2)));
-  EXPECT_TRUE(wins->TryAdd(win(3)));
-  wins->AddAll({win(3)});
+  wins->AddAll({Win(1), nullptr, Win(2), Win(1)});
+  EXPECT_FALSE(wins->TryAdd(Win(2)));
+  EXPECT_TRUE(wins->TryAdd(Win(3)));
+  wins->AddAll({Win(3)});
   EXPECT_THAT(added, ElementsAre(2, 1));
   EXPECT_EQ(wins->Items().size(), 3);
 }

@@ -48,12 +48,7 @@ class TournamentsServiceTest : public TournamentsTestBase {
     router->Publish<ITournamentContributionResultPush>(push);
   }
 
-  std::vector<TournamentState> States() const {
-    std::vector<TournamentState> states;
-    for (const auto& each : service->Items())
-      states.push_back(dynamic_pointer_cast<Tournament>(each)->State());
-    return states;
-  }
+  std::vector<TournamentState> States() const { return StatesOf(service->Items()); }
   // 0 without a group.
   std::vector<std::int32_t> Ranks() const {
     std::vector<std::int32_t> ranks;
@@ -115,13 +110,8 @@ TEST_F(TournamentsServiceTest, TakesGamesAndWinsFromWhereverTheyCome) {
   StartSession();
   router->Publish<IGamesConfiguration>(Catalogue({{101, {3}}}));
   ASSERT_EQ(service->Items()[0]->AssignedGames().size(), 1);
-  const auto win = [](std::int32_t id) {
-    const auto made = MakeRef<TournamentWin>();
-    made->TournamentWinId = id;
-    return Ref<ITournamentWin>(made);
-  };
-  router->Publish<Sequence<ITournamentWin>>(MakeList<Ref<ITournamentWin>>({win(1), win(2)}));
-  router->Publish<ITournamentWin>(win(3));
+  router->Publish<Sequence<ITournamentWin>>(MakeList<Ref<ITournamentWin>>({Win(1), Win(2)}));
+  router->Publish<ITournamentWin>(Win(3));
   EXPECT_EQ(manager->WinCollection()->Items().size(), 3);
 }
 

@@ -12,7 +12,6 @@
 #include "games/locale/LocaleModel.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/World.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 
@@ -80,10 +79,6 @@ class BonusScreenTest : public testing::Test, public Tracked {
   }
   static std::string StateOf(const Lumen::Handle<Lumen::Object>& screen) {
     return std::string(screen->GetBelow<Lumen::Animator>()->State());
-  }
-  static void Tap(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
-    const auto button = screen->Find(path)->Get<Lumen::Button>();
-    if (button->TakesInput()) button->Clicked.Raise();
   }
 
   const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();

@@ -15,22 +15,13 @@ List<std::int64_t> Widened(const List<std::int32_t>& ids) {
 }  // namespace
 
 Ref<Promise<Ref<IBalanceLevelList>>> BalanceLevelApi::BalanceLevelsListGet(const Text& apiToken) {
-  if (!apiToken) return Rest::WithoutParameter<Ref<IBalanceLevelList>>("apiToken", "BalanceLevelsListGet");
-  return requestFactory_
-      ->Create<BalanceLevelList, IBalanceLevelList, Rest::ErrorModel>(UrlOf("/balance_levels/list"))
-      ->WithHttpMethod("GET")
-      ->WithQueryParam("api_token", apiToken)
-      ->Execute();
+  return GetRecord<BalanceLevelList, Rest::ErrorModel>("/balance_levels/list", "BalanceLevelsListGet",
+                                                       apiToken);
 }
 
 Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> PlayerProfileApi::PlayerProfileGet(
     const Text& apiToken) {
-  using namespace PlayerProfileClient;
-  if (!apiToken) return Rest::WithoutParameter<Ref<IPlayerProfile>>("apiToken", "PlayerProfileGet");
-  return requestFactory_->Create<PlayerProfile, IPlayerProfile>(UrlOf("/player_profile"))
-      ->WithHttpMethod("GET")
-      ->WithQueryParam("api_token", apiToken)
-      ->Execute();
+  return GetRecord<PlayerProfileClient::PlayerProfile>("/player_profile", "PlayerProfileGet", apiToken);
 }
 
 Ref<Promise<Ref<PlayerProfileClient::IPlayerProfile>>> PlayerProfileApi::PlayerProfilePut(
@@ -57,12 +48,7 @@ Ref<Promise<Ref<PlayerProfileClient::IInlineResponse200>>> PlayerProfileApi::Pla
 }
 
 Ref<Promise<Ref<UserFlagsApi::IInlineResponse200>>> UserflagsApi::UserFlagsGet(const Text& apiToken) {
-  using namespace UserFlagsApi;
-  if (!apiToken) return Rest::WithoutParameter<Ref<IInlineResponse200>>("apiToken", "UserFlagsGet");
-  return requestFactory_->Create<InlineResponse200, IInlineResponse200>(UrlOf("/user_flags"))
-      ->WithHttpMethod("GET")
-      ->WithQueryParam("api_token", apiToken)
-      ->Execute();
+  return GetRecord<UserFlagsApi::InlineResponse200>("/user_flags", "UserFlagsGet", apiToken);
 }
 
 Ref<Promise<>> UserflagsApi::UserFlagsUpdatePost(const Ref<const Body>& body, const Text& apiToken) {
@@ -76,11 +62,7 @@ Ref<Promise<>> UserflagsApi::UserFlagsUpdatePost(const Ref<const Body>& body, co
 }
 
 Ref<Promise<Ref<IThermometerData>>> ThermometerApi::ThermometerGet(const Text& apiToken) {
-  if (!apiToken) return Rest::WithoutParameter<Ref<IThermometerData>>("apiToken", "ThermometerGet");
-  return requestFactory_->Create<ThermometerData, IThermometerData>(UrlOf("/thermometer"))
-      ->WithHttpMethod("GET")
-      ->WithQueryParam("api_token", apiToken)
-      ->Execute();
+  return GetRecord<ThermometerData>("/thermometer", "ThermometerGet", apiToken);
 }
 
 Ref<Promise<Ref<IPrizeCollectResponse>>> ThermometerApi::ThermometerCollectGet(const Text& apiToken,

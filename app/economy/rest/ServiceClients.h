@@ -17,6 +17,17 @@ class RestClient : public ServiceAddress {
   explicit RestClient(Ref<IHttpRequestFactory> requestFactory) : requestFactory_(std::move(requestFactory)) {}
 
  protected:
+  // What the service has of the player.
+  template <class Record, class... TError>
+  Ref<Promise<Ref<const Record>>> GetRecord(std::string_view path, std::string_view operation,
+                                            const Text& apiToken) const {
+    if (!apiToken) return Rest::WithoutParameter<Ref<const Record>>("apiToken", operation);
+    return requestFactory_->Create<Record, const Record, TError...>(UrlOf(path))
+        ->WithHttpMethod("GET")
+        ->WithQueryParam("api_token", apiToken)
+        ->Execute();
+  }
+
   const Ref<IHttpRequestFactory> requestFactory_;
 };
 

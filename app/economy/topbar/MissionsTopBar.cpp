@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "app/clubs/IClubsModel.h"
+#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
 #include "app/competitions/IMissionsService.h"
 #include "app/holders/Components.h"
+#include "backend/api/IEbrixService.h"
+#include "core/utilities/Time.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/widgets/ActiveViewSelector.h"
@@ -44,8 +47,21 @@ void MissionsTopBarPresenter::Initialize() {
 }
 
 void MissionsTopBarPresenter::Dispose() {
+  if (!activeObjectives_.empty()) Get<IMissionsModel>()->LastShown = activeObjectives_;
   Get<IFayeDispatcherModel>()->Unsubscribe<IMissionProgressUpdate>(
       this, &MissionsTopBarPresenter::OnProgressUpdate);
+}
+
+void MissionsTopBarPresenter::OnEnterState() {
+  if (activeObjectives_.empty()) ShowLastMissions();
+  LoadMissions();
+}
+
+void MissionsTopBarPresenter::ShowLastMissions() {
+  activeObjectives_ = Get<IMissionsModel>()->LastShown;
+  MissionsObjectiveHelper::MarkCurrentGame(activeObjectives_, *Get<IPavexModel>());
+  RearrangeMissions();
+  MissionsLoaded.Raise();
 }
 
 void MissionsTopBarPresenter::LoadMissions() {
@@ -68,7 +84,18 @@ void MissionsTopBarPresenter::OnMissionsReceived(const Ref<IMissionsData>& missi
   activeObjectives_ =
       MissionsObjectiveHelper::InitializeMissionList(missions->Missions, Get<IPavexModel>().Get());
   RearrangeMissions();
+  nextEnd_.reset();
+  for (const ActiveObjective& row : activeObjectives_) {
+    const DateTime end = row.Mission->EndTime;
+    if (end > lastEnd_ && (!nextEnd_ || end < *nextEnd_)) nextEnd_ = end;
+  }
   MissionsLoaded.Raise();
+}
+
+void MissionsTopBarPresenter::ReplaceEndedMissions() {
+  if (!nextEnd_ || GetVeltroContext()->Ebrix()->ServerTime()->Now() < *nextEnd_) return;
+  lastEnd_ = *std::exchange(nextEnd_, {});
+  LoadMissions();
 }
 
 void MissionsTopBarPresenter::OnProgressUpdate(const Ref<IMissionProgressUpdate>& update) {
@@ -182,6 +209,7 @@ void MissionsTopBarView::SetMissionWidgetData() {
 
 Lumen::Routine MissionsTopBarView::MissionListCycle(bool inLobby) {
   for (;;) {
+    Presenter()->ReplaceEndedMissions();
     SetMissionWidgetData();
     co_yield Lumen::NextFrame{};  // by then the title has its width
     if (ShouldWaitForAnimation()) {

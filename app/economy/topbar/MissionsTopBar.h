@@ -17,11 +17,12 @@ class MissionsTopBarPresenter final : public ClubWidgetPresenter {
   Event<std::vector<ActiveObjective>> MissionsUpdated;  // with the rows that have changed
 
   void Initialize() override;
-  void OnEnterState() override { LoadMissions(); }
+  void OnEnterState() override;
   void Dispose() override;
 
   const std::vector<ActiveObjective>& ActiveObjectives() const { return activeObjectives_; }
   void RearrangeMissions();
+  void ReplaceEndedMissions();  // asks for the next ones, once
 
   IBindableProperty<bool>& UIEnabled();
   std::string GetGameId();  // of the running game, or empty
@@ -29,12 +30,15 @@ class MissionsTopBarPresenter final : public ClubWidgetPresenter {
   void TriggerOpenMissionsPopup() { OpenMissionsPopup.Fire(); }
 
  private:
+  void ShowLastMissions();
   void LoadMissions();
   void UpdateMissions();
   void OnMissionsReceived(const Ref<IMissionsData>& missions);
   void OnProgressUpdate(const Ref<IMissionProgressUpdate>& update);
 
   std::vector<ActiveObjective> activeObjectives_;
+  std::optional<DateTime> nextEnd_;  // of a mission among them
+  DateTime lastEnd_;                 // for which the next ones were asked for
 };
 
 // One mission at a time: in the lobby they take turns, in a game the first one stays. Who has no club is

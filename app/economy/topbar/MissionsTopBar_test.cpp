@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/clubs/TestClubsModel.h"
+#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
 #include "app/competitions/missions/TestMissions.h"
 #include "app/lobby/TestScreens.h"
@@ -63,6 +64,7 @@ class MissionModels final : public TestModels {
     AddModel<MissionTexts>();
     AddModel<OurClub>();
     AddModel<MissionHost>();
+    AddModel<MissionsModel>();
   }
 };
 
@@ -103,13 +105,14 @@ class MissionsTopBarTest : public testing::Test {
     return "[" + items + "]";
   }
   // A mission for each.
-  void Receive(const std::vector<Objective>& objectives) {
+  void Receive(const std::vector<Objective>& objectives, DateTime end = {}) {
     models->Missions->Rewards->Dispatch();
     const auto answer = MakeRef<MissionsData>();
     std::vector<Ref<DataContracts::Missions::IMission>> missions;
     const auto json = KeptJson::Parse(Json(objectives));
     for (const JsonValue item : json->EachItem()) {
       const auto mission = MakeRef<DataContracts::Missions::Mission>();
+      mission->EndTime = end;
       mission->Objectives = MakeList<Ref<IMissionObjective>>({ToObject<MissionObjective>(item)});
       missions.push_back(mission);
     }
@@ -157,6 +160,17 @@ TEST_F(MissionsTopBarTest, MissionsTakeTurnsInTheLobby) {
   EXPECT_EQ(Shown(), "b 20%");
 }
 
+TEST_F(MissionsTopBarTest, TheNextBarBeginsWithTheLastMissions) {
+  Open();
+  Receive({{"a", 500}, {"b", 400}});
+  Push(7, {{"b", 600}});
+  bar->Get<MissionsTopBarPresenter>()->Dispose();
+  Open();
+  EXPECT_EQ(Shown(), "b 60%");
+  Receive({{"a", 700}});
+  EXPECT_EQ(Shown(), "a 70%");
+}
+
 TEST_F(MissionsTopBarTest, ALongTitleIsShownToItsEnd) {
   Open();
   const auto widget = bar->Find("ViewSelector/MissionsWidget");
@@ -196,6 +210,23 @@ TEST_F(MissionsTopBarTest, PushesMoveTheMissionsOfThePlayersOwnClub) {
   EXPECT_EQ(Shown(), "b 60%") << "What is done goes behind what isn't";
   Push(7, {{"a", 1000, "completed"}, {"b", 700}});
   EXPECT_EQ(Shown(), "b 70%") << "The last one that moved decides";
+}
+
+TEST_F(MissionsTopBarTest, WhenMissionsEndTheNextAreAskedForOnce) {
+  TestClock clock;
+  const DateTime midnight = clock.UtcNow() + TimeSpan::FromMinutes(1);
+  Open();
+  Receive({{"yesterday", 500}}, midnight);
+  const auto first = models->Missions->Rewards;
+  Pass(10);
+  EXPECT_EQ(models->Missions->Rewards, first);
+  clock.Advance(TimeSpan::FromMinutes(2));
+  Pass(6);
+  const auto second = models->Missions->Rewards;
+  EXPECT_NE(second, first);
+  Receive({{"still yesterday", 500}}, midnight);
+  Pass(10);
+  EXPECT_EQ(models->Missions->Rewards, second);
 }
 
 TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {

@@ -87,9 +87,6 @@ class TopBarButtonsTest : public testing::Test {
   static Lumen::Handle<Lumen::Object> ShowSpecialOffer() {
     return Show("TopBar.SpecialOfferButtonProperties", {"Button"});
   }
-  static void Press(const Lumen::Handle<Lumen::Object>& bar, std::string_view button) {
-    bar->Find(button)->Get<Lumen::Button>()->Clicked.Raise();
-  }
 
   Lumen::Handle<ButtonModels> models = Lumen::Object::Make("Models")->Add<ButtonModels>();
   Lumen::Handle<TestCampaigns> campaigns = models->Get<TestCampaigns>();

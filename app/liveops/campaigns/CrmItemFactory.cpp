@@ -15,29 +15,10 @@ struct ArrivedCrm {
   std::optional<DateTime> ShownTime;
 };
 
-// The type of the first of these records that this one is.
-template <class... Records, class Base>
-std::optional<std::type_index> FirstThatFits(const Ref<Base>& record) {
-  std::optional<std::type_index> type;
-  const auto fits = [&]<class Record>(const Record*) {
-    if (dynamic_cast<const Record*>(record.Get())) type = typeid(Record);
-    return type.has_value();
-  };
-  (fits(static_cast<const Records*>(nullptr)) || ...);
-  return type;
-}
-
 // A product's target is a catalogue too, and goes to the same listeners.
 std::type_index TargetTypeOf(const Ref<ICrmTarget>& target) {
-  return FirstThatFits<ICrmBlankTarget, ICrmCatalogTarget, ICrmCoinsTarget, ICrmGameTarget, ICrmProductTarget,
-                       ICrmUrlTarget, ICrmAllocatedItemTarget, ICrmRateUsTarget, ICrmPushNotificationsTarget,
-                       ICrmFacebookConnectTarget, ICrmProvidedEmailTarget, ICrmGameCategoryTarget,
-                       ICrmUserProvidedDetailTarget, ICrmShopTarget, ICrmLoyaltyPointsTarget,
-                       ICrmCorrimPointsTarget, ICrmBadgeTarget, ICrmMultipleTarget, ICrmGameUiTarget,
-                       ICrmAppSettingsTarget, ICrmDisplayAdTarget, ICrmCollectablesBoxTarget,
-                       ICrmLiveOpsCollectibleTarget, ICrmGemsTarget, ICrmQuodriTarget,
-                       ICrmAppTrackingPermissionTarget, ICrmRewardPackTarget>(target)
-      .value_or(typeid(ICrmTarget));
+  if (!target) return typeid(ICrmTarget);
+  return dynamic_pointer_cast<ICrmCatalogTarget>(target) ? typeid(ICrmCatalogTarget) : typeid(*target);
 }
 
 void AddToQueue(const ArrivedCrm& arrived, const CrmKind& kind) {
@@ -97,7 +78,6 @@ const CrmRoute Routes[] = {
 
 void CrmItemFactory::Create(const Ref<ICrm>& crm, const Ref<CrmManager>& manager, bool isTopPriority,
                             std::optional<DateTime> shownTime) {
-  if (!crm) return;
   const Ref<ICrmDeliveryMethod>& method = crm->DeliveryMethod;
   // Each of these records is a class of its own, so its type alone finds the route.
   const auto route =

@@ -36,22 +36,18 @@ std::optional<DateTime> CrmManager::ShownTimeOf(const Ref<ICrm>& crm) const {
 }
 
 void CrmManager::AddListener(CrmMoment moment, const CrmKind& kind, CrmListener listener) {
-  ListenersAt(moment)[kind].Add(std::move(listener));
+  listeners_[{moment, kind}].Add(std::move(listener));
   if (moment != CrmMoment::Ready || !IsConfigured()) return;
   for (ICrmCollection* items : Store().All()) items->CheckItemsWithoutListeners();
 }
 
 void CrmManager::RemoveListener(CrmMoment moment, const CrmKind& kind, const CrmListener& listener) {
-  ListenersAt(moment)[kind].Remove(listener);
-}
-
-CrmManager::Listeners& CrmManager::ListenersAt(CrmMoment moment) {
-  return moment == CrmMoment::Ready ? readyListeners_ : removingListeners_;
+  listeners_[{moment, kind}].Remove(listener);
 }
 
 bool CrmManager::HasListenersFor(const CrmKind& kind) const {
-  const auto found = readyListeners_.find(kind);
-  return found != readyListeners_.end() && found->second.HasListeners();
+  const auto found = listeners_.find({CrmMoment::Ready, kind});
+  return found != listeners_.end() && found->second.HasListeners();
 }
 
 bool CrmManager::Show(const Ref<CrmItem>& item) {
@@ -59,12 +55,15 @@ bool CrmManager::Show(const Ref<CrmItem>& item) {
   if (item->ShouldCache()) {
     Guard([&] { crmCache_->Store(crm, ShownTimeOf(crm).value_or(Now())); });
   }
-  return Guard([&] { readyListeners_[item->Kind()].Raise(item); });
+  return Guard([&] {
+    listeners_[{CrmMoment::Ready, item->Kind()}].Raise(item);
+    listeners_[{CrmMoment::HandedOver, item->Kind()}].Raise(item);
+  });
 }
 
 void CrmManager::Remove(const Ref<CrmItem>& item) {
   if (item->ShouldCache()) Guard([&] { crmCache_->Remove(item->Crm()); });
-  Guard([&] { removingListeners_[item->Kind()].Raise(item); });
+  Guard([&] { listeners_[{CrmMoment::Removing, item->Kind()}].Raise(item); });
 }
 
 template <class Call>

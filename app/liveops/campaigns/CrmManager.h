@@ -47,11 +47,8 @@ class CrmManager final : public ICrmManager, public std::enable_shared_from_this
   void Remove(const Ref<CrmItem>& item);
 
  private:
-  using Listeners = std::map<CrmKind, Event<Ref<ICrmItem>>>;
-
   // None for a campaign that the player hasn't had yet.
   std::optional<DateTime> ShownTimeOf(const Ref<ICrm>& crm) const;
-  Listeners& ListenersAt(CrmMoment moment);
   template <class Call>
   bool Guard(const Call& call) const;
 
@@ -59,8 +56,7 @@ class CrmManager final : public ICrmManager, public std::enable_shared_from_this
   const Ref<ICrmCache> crmCache_;
   Campaigns::CrmConfiguration configuration_;
   Ref<CrmStore> store_;
-  Listeners readyListeners_;
-  Listeners removingListeners_;
+  std::map<std::pair<CrmMoment, CrmKind>, Event<Ref<ICrmItem>>> listeners_;
 };
 
 }  // namespace Veltro

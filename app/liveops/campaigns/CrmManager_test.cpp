@@ -92,11 +92,15 @@ TEST_F(CrmManagerTest, ATileWaitsForItsTimeAndItsListeners) {
   AddTile("never", R"(,"delivery_delay":10,"expiry_in":5)");
   EXPECT_THAT(ToldOf("never"), ElementsAre("crm_received", "crm_removed", "expired"));
   Listen<ICrmImageTileDeliveryMethod, ICrmUrlTarget>();
+  int handedOver = 0;
+  manager->AddListener(CrmMoment::HandedOver, {typeid(ICrmImageTileDeliveryMethod), typeid(ICrmCoinsTarget)},
+                       [&](const Ref<ICrmItem>&) { ++handedOver; });
   EXPECT_THAT(ready, IsEmpty());
   Listen<ICrmImageTileDeliveryMethod>();
   EXPECT_THAT(Ready(), ElementsAre("early"));
   Pass(10);
   EXPECT_THAT(Ready(), ElementsAre("early", "late"));
+  EXPECT_EQ(handedOver, 2);
 }
 
 TEST_F(CrmManagerTest, AnOrderRemovesTheFirstTileOfThatName) {

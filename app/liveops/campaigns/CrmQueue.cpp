@@ -91,12 +91,12 @@ CrmQueue::Items CrmQueue::TakeStaleItems(DateTime now) {
 }
 
 void CrmQueue::TryAgainAfter(TimeSpan wait) {
-  const auto tryAgain = [this, number = ++timer_] {
-    if (number != timer_) return;
+  if (timer_) timer_->Abort();
+  const auto tryAgain = [this] {
     isPausing_ = false;
     ShowNext();
   };
-  deferredCall_->Execute(wait, Listener<>(this, tryAgain));
+  timer_ = deferredCall_->Execute(wait, Listener<>(this, tryAgain));
 }
 
 }  // namespace Veltro

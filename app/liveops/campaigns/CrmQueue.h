@@ -37,7 +37,7 @@ class CrmQueue final : public ICrmCollection, public Tracked {
   Items queue_;
   Ref<CrmItem> current_;  // is loading, or with the player
   bool isPausing_ = false;
-  int timer_ = 0;  // the number of the latest; those before it do nothing
+  Ref<IDeferredCall> timer_;  // until the next look
 };
 
 }  // namespace Veltro

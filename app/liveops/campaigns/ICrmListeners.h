@@ -14,7 +14,9 @@ struct CrmKind {
   auto operator<=>(const CrmKind&) const = default;
 };
 
-enum class CrmMoment : std::int32_t { Ready, Removing };
+// A campaign is kept back until somebody listens for Ready and so will show it. Who only looks on hears of it
+// next.
+enum class CrmMoment : std::int32_t { Ready, HandedOver, Removing };
 
 using CrmListener = Listener<Ref<ICrmItem>>;
 

@@ -62,7 +62,7 @@ void ActiveEvents::Read(const JsonValue& json) {
 void ActiveEvents::Write(JsonWriter& json) const {
   WriteOptional(json, "id", Id);
   WriteOptional(json, "internal_name", InternalName);
-  if (Status) json.Key("status").Value(StatusEnumConverter.ToString(*Status));
+  WriteOptional(json, "status", Status, StatusEnumConverter);
   WriteOptional(json, "progress_percentage", ProgressPercentage);
   WriteOptional(json, "completed_amount", CompletedAmount);
   WriteOptional(json, "overall_amount", OverallAmount);
@@ -92,16 +92,7 @@ void ActiveEvents::Write(JsonWriter& json) const {
 void ModelEvent::Read(const JsonValue& json) {
   EachItem<LiveOps::ActiveEvents>(json, "active_events", ActiveEvents, Absent::AlsoNull);
 }
-void ModelEvent::Write(JsonWriter& json) const {
-  if (!ActiveEvents) return;
-  json.Key("active_events").BeginArray();
-  for (const auto& event : *ActiveEvents) {
-    json.BeginObject();
-    event->Write(json);
-    json.EndObject();
-  }
-  json.EndArray();
-}
+void ModelEvent::Write(JsonWriter& json) const { WriteOptional(json, "active_events", ActiveEvents); }
 
 void PushSettings::Read(const JsonValue& json) {
   NonNull(json, "url", Url);

@@ -9,7 +9,7 @@ class ILiveOpsService {
  public:
   virtual ~ILiveOpsService() = default;
 
-  // The backend has told what the player has after a page was closed.
+  // The backend has told what the player has after a purchase on the page, or after the page was closed.
   Event<> OnUserUpdated;
 
   virtual void SetWebsocketLogLevel(Websocket::LogLevel level) = 0;

@@ -42,17 +42,18 @@ LiveOpsService::LiveOpsService(Ref<ILiveOpsEbrixServiceProvider> ebrix,
     : ebrix_(Needed(std::move(ebrix), "ebrixServiceProvider")),
       router_(Needed(std::move(router), "dataRouterServiceProvider")),
       webViews_(Needed(std::move(webViews), "webViewServiceProvider")),
-      payments_(Needed(std::move(payments), "liveOpsPayments")),
+      liveOpsWebViewListener_(
+          MakeRef<LiveOpsWebViewListener>(webViews_, Needed(std::move(payments), "liveOpsPayments"))),
       application_(Needed(std::move(application), "applicationContextProvider")),
       analytics_(Needed(std::move(analytics), "analyticsEventServiceProvider")),
       websocket_(Needed(std::move(websocket), "websocketClient")),
       api_(Needed(std::move(api), "currentEventApi")),
       deferredCalls_(Needed(std::move(deferredCalls), "deferredCallFactory")),
       lifecycle_(Needed(std::move(lifecycle), "lumenLifecycleProvider")),
-      time_(Needed(std::move(time), "time")),
-      liveOpsWebViewListener_(MakeRef<LiveOpsWebViewListener>(webViews_, payments_)) {
+      time_(Needed(std::move(time), "time")) {
   websocket_->SetAutoManageConnection(true);
   lifecycle_->OnPause().Add(this, &LiveOpsService::WhenPaused);
+  liveOpsWebViewListener_->OnPurchaseEvent.Add(this, [this] { OnUserUpdated.Raise(); });
   websocket_->OnStateChanged.Add(this, &LiveOpsService::WhenWebsocketChanged);
 
   router_->Subscribe<IInitData>(this, &LiveOpsService::StartSession);
@@ -210,7 +211,8 @@ void LiveOpsService::TakeMessage(const KeptJson& data) {
       router_->Publish<ILiveOpsEventUpdateMessage>(ToObject<LiveOpsEventUpdateMessage>(*data));
     }
   } catch (...) {
-    Log::Error(this, "An exception occurred while parsing LiveOpsEvent: {0}", CurrentFailure());
+    // An error would have the player start the app anew.
+    Log::Warn(this, "An exception occurred while parsing LiveOpsEvent: {0}", CurrentFailure());
   }
 }
 

@@ -80,7 +80,7 @@ class LiveOpsService final : public Tracked, public ILiveOpsService {
   const Ref<ILiveOpsEbrixServiceProvider> ebrix_;
   const Ref<ILiveOpsDataRouterServiceProvider> router_;
   const Ref<ILiveOpsWebViewServiceProvider> webViews_;
-  const Ref<ILiveOpsPayments> payments_;
+  const Ref<LiveOpsWebViewListener> liveOpsWebViewListener_;
   const Ref<ILiveOpsApplicationContextProvider> application_;
   const Ref<ILiveOpsAnalyticsEventServiceProvider> analytics_;
   const Ref<IWebsocketClient> websocket_;
@@ -88,7 +88,6 @@ class LiveOpsService final : public Tracked, public ILiveOpsService {
   const Ref<IDeferredCallFactory> deferredCalls_;
   const Ref<ILiveOpsLumenLifecycleProvider> lifecycle_;
   const Ref<ITime> time_;
-  const Ref<LiveOpsWebViewListener> liveOpsWebViewListener_;
 
   bool isDebug_ = false;
   AnalyticsEvent initCompleteEvent_{"liveops_init_completed"};
@@ -98,8 +97,8 @@ class LiveOpsService final : public Tracked, public ILiveOpsService {
   Text apiToken_;
   Text gameAccountId_;
   Text liveOpsResolution_;
-  std::optional<Tracked> account_{
-      std::in_place};  // hears what comes for the account, as long as it is this one
+  // Hears what comes for the account, as long as it is this one.
+  std::optional<Tracked> account_{std::in_place};
 
   Ref<LiveOps::ICurrentEvent> currentEvent_;
   std::map<std::int32_t, Ref<IDeferredCall>> endTimers_;  // by the event's id

@@ -91,8 +91,9 @@ void LiveOpsWebViewListener::TakeRewards(const TextMap& payload) {
 void LiveOpsWebViewListener::Purchase(const TextMap& payload) {
   const auto product = ReadProduct(this, payload);
   if (!product) return Call(PaymentFailedMethod, Refusal("Failed to parse purchase payload"));
-  AnswerLater(payments_->Purchase(product->CatalogId, product->ProductId, product->StoreProductId),
-              PaymentSuccessMethod, PaymentFailedMethod);
+  const auto answer = payments_->Purchase(product->CatalogId, product->ProductId, product->StoreProductId);
+  answer->Then(this, [this](const std::string&) { OnPurchaseEvent.Raise(); });
+  AnswerLater(answer, PaymentSuccessMethod, PaymentFailedMethod);
 }
 
 void LiveOpsWebViewListener::ReloadCatalog(const TextMap& payload) {

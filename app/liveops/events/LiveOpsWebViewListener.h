@@ -20,7 +20,7 @@ class LiveOpsWebViewListener final : public Tracked, public ILiveOpsWebViewListe
 
   Event<> OnAssetsLoadedEvent;
   Event<Ref<ILiveOpsCollectedRewards>> OnCollectedRewards;
-  Event<> OnPurchaseEvent;
+  Event<> OnPurchaseEvent;  // one has succeeded, maybe after the page was closed
 
   void OnMessage(const std::string& path, const TextMap& payload) override;
 

@@ -14,13 +14,9 @@ namespace {
 constexpr std::size_t DefaultImageIndex = 0;
 constexpr std::size_t TileImageIndex = 1;
 
-template <class T>
-const T* As(const CrmDeliveryMethod& method) {
-  return dynamic_cast<const T*>(&method);
-}
-template <class T>
-const T* As(const CrmTarget& target) {
-  return dynamic_cast<const T*>(&target);
+template <class T, class Record>
+const T* As(const Record& record) {
+  return dynamic_cast<const T*>(&record);
 }
 
 // What the item leads to: one target, or the several in it.
@@ -44,6 +40,7 @@ Ref<ICatalog> FindCatalog(const CrmCatalogTarget& target, bool isUpsale) {
 
 Ref<ILiveOpsDisplayAction> ShowImage(ICrmTarget& target, const Ref<Lumen::Texture>& image,
                                      std::optional<bool> frame, std::optional<bool> closeButton) {
+  if (!IsPicture(*image)) return nullptr;  // nobody could tell what a press would do, or cost
   const bool hasFrame = frame.value_or(true);
   const bool hasCloseButton = closeButton.value_or(true);
   if (const auto detail = As<CrmUserProvidedDetailTarget>(target)) {
@@ -53,7 +50,9 @@ Ref<ILiveOpsDisplayAction> ShowImage(ICrmTarget& target, const Ref<Lumen::Textur
   }
   if (const auto catalogs = As<CrmCatalogTarget>(target)) {
     const auto catalog = FindCatalog(*catalogs, false);
-    if (!catalog) throw InvalidOperationException("The campaign has no catalogue to show");
+    if (!catalog || !catalog->Products || catalog->Products->empty()) {
+      throw InvalidOperationException("The campaign has nothing to sell");
+    }
     return MakeRef<LiveOpsCatalogDisplayAction>(image, hasFrame, hasCloseButton, catalog->Products);
   }
   const auto several = As<CrmMultipleTarget>(target);
@@ -108,6 +107,8 @@ Ref<Lumen::Texture> PictureOf(const ICrmItem& item, std::size_t index) {
   const auto assets = item.Assets();
   return assets ? assets->Picture(index) : MakeRef<Lumen::Texture>(1, 1);
 }
+
+bool IsPicture(const Lumen::Texture& texture) { return texture.Width() > 1 && texture.Height() > 1; }
 
 Ref<ILiveOpsDisplayAction> CrmDisplayActionFactory::Create(const ICrmItem& item) {
   const auto method = item.DeliveryMethod();

@@ -15,6 +15,7 @@ namespace Veltro {
 using GameById = std::function<Ref<IGameConfiguration>(std::int32_t gameId)>;
 
 Ref<Lumen::Texture> PictureOf(const ICrmItem& item, std::size_t index);  // one pixel where there is none
+bool IsPicture(const Lumen::Texture& texture);                           // not that pixel
 
 // None where nothing can be shown.
 class CrmDisplayActionFactory final : public ILiveOpsDisplayActionFactory<ICrmItem> {

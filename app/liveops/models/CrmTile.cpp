@@ -26,7 +26,7 @@ CrmTile::CrmTile(Ref<ICrmItem> crmItem, Ref<ILiveOpsDisplayAction> displayAction
 }
 
 bool CrmTile::IsValidTile() const {
-  if (tileImage_->Width() <= 1 || tileImage_->Height() <= 1) return false;
+  if (!IsPicture(*tileImage_)) return false;
   return !dynamic_pointer_cast<ILiveOpsNoneDisplayAction>(DisplayAction()) || !NeedsPopup(TargetAction());
 }
 

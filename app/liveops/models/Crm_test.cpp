@@ -93,7 +93,7 @@ TEST_F(CrmTest, AllItsTargetsHaveTheirTurn) {
 TEST_F(CrmTest, IsShownByItsDeliveryMethodAndTarget) {
   const std::string coins = R"({"type":"coins"})";
   const std::string products = R"({"type":"product_catalog","catalogs":[{"type":"upsale","products":[]},
-                                   {"type":"crm","products":[]}]})";
+                                   {"type":"crm","products":[{"product_id":"bag"}]}]})";
   const auto tile = [](const char* secondaryUrl, const std::string& target) {
     return Format(R"({"type":"image_tile","url":"u","secondary_url":"{0}","target":{1}})", secondaryUrl,
                   target);
@@ -109,8 +109,10 @@ TEST_F(CrmTest, IsShownByItsDeliveryMethodAndTarget) {
       {R"({"type":"dynamic_crm","url":"u","target":{"type":"blank"}})", "LiveOpsWebViewDisplayAction"},
       {R"({"type":"iframe_popup","url":"u","target":{"type":"blank"}})", "none"}};
   for (const auto& [method, name] : cases) EXPECT_EQ(NameOf(Build(method)->DisplayAction()), name) << method;
-  EXPECT_THROW(Build(Popup(R"({"type":"product_catalog","catalogs":[{"type":"upsale"}]})")),
-               InvalidOperationException);
+  for (const char* type : {"upsale", "crm"}) {
+    EXPECT_THROW(Build(Popup(Format(R"({"type":"product_catalog","catalogs":[{"type":"{0}"}]})", type))),
+                 InvalidOperationException);
+  }
 
   const auto imageOf = [&](const std::string& method) {
     return dynamic_pointer_cast<ILiveOpsImageDisplayAction>(Build(method)->DisplayAction());
@@ -150,7 +152,7 @@ TEST_F(CrmTest, LeadsWhereItsTargetSays) {
   }
 
   const auto sale = Build(Popup(R"({"type":"product_catalog","catalogs":[
-    {"type":"upsale","products":[]},{"type":"crm","id":"c","products":[]}]})"));
+    {"type":"upsale","products":[]},{"type":"crm","id":"c","products":[{"product_id":"bag"}]}]})"));
   const auto shop = dynamic_pointer_cast<ILiveOpsProductEndLocation>(sale->EndLocation());
   EXPECT_EQ(shop->CrmCatalog->Type, CatalogType::Crm);
   EXPECT_EQ(shop->UpsaleCatalog->Type, CatalogType::Upsale);

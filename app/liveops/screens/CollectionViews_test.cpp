@@ -4,15 +4,10 @@
 
 #include "app/lobby/TestScreens.h"
 #include "framework/ui/widgets/ActiveViewSelector.h"
-#include "lumen/ui/Button.h"
 #include "lumen/ui/Image.h"
 
 namespace Veltro {
 namespace {
-
-void Tap(const Lumen::Handle<Lumen::Object>& screen, std::string_view button) {
-  screen->Find(button)->Get<Lumen::Button>()->Clicked.Raise();
-}
 
 TEST(CollectionViewsTest, ATabShowsItsCollectionAndThatItIsChosen) {
   const std::string tab = R"({"name": "{0}", "components": [{"class": "Lumen.Button", "Target": "#{0}/Idle"}],
@@ -38,10 +33,10 @@ TEST(CollectionViewsTest, ATabShowsItsCollectionAndThatItIsChosen) {
   for (int visit = 0; visit < 2; ++visit) {  // it always begins with the charms
     OpenScreen(screen);
     EXPECT_EQ(shown(), "CharmsParent CharmsTabButton/Active AvatarsTabButton/Idle");
-    Tap(screen, "AvatarsTabButton");
+    Press(screen, "AvatarsTabButton");
     EXPECT_EQ(shown(), "AvatarsParent CharmsTabButton/Idle AvatarsTabButton/Active");
     screen->Get<CollectionsView>()->ExitState();
-    Tap(screen, "CharmsTabButton");
+    Press(screen, "CharmsTabButton");
     EXPECT_EQ(shown(), "AvatarsParent CharmsTabButton/Idle AvatarsTabButton/Active");
   }
 }
@@ -53,7 +48,7 @@ TEST(CollectionViewsTest, ATabWithASinglePictureStaysThere) {
        R"({"name": "AvatarsTabButton", "components": [{"class": "Lumen.Image"}, {"class": "Lumen.Button"}]})",
        Part("CollectionActiveViewSelector", "ActiveViewSelector",
             {R"({"name": "CharmsParent"}, {"name": "AvatarsParent"})"})}));
-  Tap(screen, "AvatarsTabButton");
+  Press(screen, "AvatarsTabButton");
   EXPECT_TRUE(screen->Find("CharmsTabButton")->Get<Lumen::Image>()->Enabled());
   EXPECT_TRUE(screen->Find("AvatarsTabButton")->Get<Lumen::Image>()->Enabled());
 }
@@ -67,7 +62,7 @@ TEST(CollectionViewsTest, TheLockerHasThreeWaysOut) {
   presenter->BackToLobby.Add([&] { ways += "lobby "; });
   presenter->OpenClubSettings.Add([&] { ways += "settings "; });
   const auto tapAll = [&] {
-    for (const char* button : {"BackButton", "LobbyButton", "ClubSettingsButton"}) Tap(screen, button);
+    for (const char* button : {"BackButton", "LobbyButton", "ClubSettingsButton"}) Press(screen, button);
     return std::exchange(ways, "");
   };
   EXPECT_EQ(tapAll(), "back lobby settings ");

@@ -58,9 +58,6 @@ class DisplayViewsTest : public testing::Test {
     });
     return popup;
   }
-  static void Press(const Lumen::Handle<Lumen::Object>& popup, std::string_view path) {
-    popup->Find(path)->Get<Lumen::Button>()->Clicked.Raise();
-  }
 
   const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
   const Lumen::Handle<Lumen::Object> canvas = Lumen::Object::Make("Canvas");

@@ -9,7 +9,6 @@
 #include "lumen/device/App.h"
 #include "lumen/motion/Particles.h"
 #include "lumen/scene/World.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 namespace {
@@ -177,10 +176,10 @@ TEST_F(TargetPresentersTest, ThePlayerConfirmsThatHerDetailsWereSent) {
   Note(popup->Get<LiveOpsTargetActionPresenter>()->Completed, "completed");
   OpenScreen(popup);
   EXPECT_EQ(TextOf(popup, "ButtonText"), "[POPUP_CRM_FORM_SENT_BUTTON]");
-  popup->Find("Button")->Get<Lumen::Button>()->Clicked.Raise();
+  Press(popup, "Button");
   EXPECT_EQ(ways, "completed ");
   popup->Get<LiveOpsFormSentTargetView>()->ExitState();
-  popup->Find("Button")->Get<Lumen::Button>()->Clicked.Raise();
+  Press(popup, "Button");
   EXPECT_EQ(ways, "completed ");
 }
 

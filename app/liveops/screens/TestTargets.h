@@ -5,19 +5,12 @@
 #include "app/economy/loyalty/TestLoyalty.h"
 #include "app/liveops/TestLiveOpsItem.h"
 #include "app/lobby/TestScreens.h"
-#include "framework/statemachine/Trigger.h"
 
 namespace Veltro {
 
 // For tests of what follows when the player has clicked an item.
-class TargetTest : public testing::Test, public Tracked {
+class TargetTest : public testing::Test, public WaysOut {
  protected:
-  // A trigger's listener that writes down which way was taken.
-  template <class... Payload>
-  void Note(Trigger<Payload...>& trigger, std::string_view way) {
-    trigger.Add(this, [this, way](const Payload&...) { ways += Format("{0} ", way); });
-  }
-
   // With the item, in a state of its own that is about to be entered.
   template <class Presenter>
   Lumen::Handle<Presenter> Make() {
@@ -31,7 +24,6 @@ class TargetTest : public testing::Test, public Tracked {
   }
 
   const Ref<TestLiveOpsItem> item = MakeRef<TestLiveOpsItem>();
-  std::string ways;
 };
 
 }  // namespace Veltro

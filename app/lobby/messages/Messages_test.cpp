@@ -84,9 +84,6 @@ class MessagesTest : public testing::Test {
     return presenter;
   }
 
-  static void Press(const Lumen::Handle<Lumen::Object>& screen, std::string_view button) {
-    screen->Find(button)->Get<Lumen::Button>()->Clicked.Raise();
-  }
   static void Wait(double seconds) {
     for (; seconds > .01; seconds -= .1) Lumen::World::Step(.1);
   }

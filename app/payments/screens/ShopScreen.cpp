@@ -39,6 +39,7 @@ void ShopPresenter::OnStartState() {
   const auto wallet = Get<IWalletModel>();
   if (wallet->IsInitializing()) {
     Log::Warn(this, "Warning: Payments are stuck in an initializing state");
+    Get<ILiveOpsEndLocationModel>()->Clear();  // or the lobby would lead back here for ever
     return ThrowError(PaymentError::ShopNotInitialized, {this, &ShopPresenter::TriggerClosed});
   }
   wallet->InitializeWallet()
@@ -48,11 +49,13 @@ void ShopPresenter::OnStartState() {
 
 void ShopPresenter::OnPaymentsInitialized() {
   const auto wallet = Get<IWalletModel>();
+  const auto endLocations = Get<ILiveOpsEndLocationModel>();
   if (wallet->IsResumptionRequired()) {
+    // The same if the old purchase can't be finished: a campaign's product waits for one attempt.
+    if (wallet->ResumptionHasBeenAttemptedRecently()) endLocations->Clear();
     wallet->SetResumptionHasBeenAttemptedRecently(true);
     return PaymentResumptionRequired.Fire();
   }
-  const auto endLocations = Get<ILiveOpsEndLocationModel>();
   if (endLocations->HasReadyEndLocationOfType<ILiveOpsProductEndLocation>()) {
     const auto endLocation = dynamic_pointer_cast<ILiveOpsProductEndLocation>(endLocations->EndLocation());
     endLocation->Execute();

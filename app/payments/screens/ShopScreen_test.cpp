@@ -105,9 +105,21 @@ TEST_F(ShopTest, KnowsWhatGoesFirst) {
     EXPECT_EQ(ways, one.ways);
     EXPECT_EQ(till->HasTriedToResume, one.ways == "resumption ");
     EXPECT_EQ(till->Calls, one.catalog == broken ? "general " : "");
-    EXPECT_EQ(endLocations->HasReadyEndLocation(), one.isInitializing || one.ways == "resumption ");
+    EXPECT_EQ(endLocations->HasReadyEndLocation(), one.ways == "resumption ");
     for (const auto& component : screen->GetAll<IStateComponent>()) component->ExitState();
   }
+}
+
+TEST_F(ShopTest, ACampaignWaitsForOneAttemptToFinishAnOldPurchase) {
+  const auto endLocations = models->Get<ILiveOpsEndLocationModel>();
+  endLocations->SetEndLocation(MakeRef<LiveOpsProductEndLocation>(nullptr, nullptr, "offer"));
+  till->MustResume = true;
+  for (const bool waits : {true, false}) {
+    OpenScreen(screen);
+    EXPECT_EQ(endLocations->HasReadyEndLocation(), waits);
+    for (const auto& component : screen->GetAll<IStateComponent>()) component->ExitState();
+  }
+  EXPECT_EQ(ways, "resumption resumption ");
 }
 
 TEST_F(ShopTest, ARestartWaitsUntilTheShopHasGone) {

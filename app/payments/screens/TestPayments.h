@@ -11,14 +11,12 @@
 #include "app/payments/IStoreProduct.h"
 #include "framework/app/IMixerModel.h"
 #include "framework/app/TestErrors.h"
-#include "framework/statemachine/Trigger.h"
 #include "framework/ui/widgets/ImageVariants.h"
 #include "framework/ui/widgets/Swaps.h"
 #include "games/assets/Libraries.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/scene/World.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 
@@ -92,6 +90,7 @@ class TestTill final : public TestWallet {
     return Resumption = MakeRef<Promise<Ref<IResumeResult>>>();
   }
   bool IsResumptionRequired() const override { return MustResume; }
+  bool ResumptionHasBeenAttemptedRecently() const override { return HasTriedToResume; }
   void SetResumptionHasBeenAttemptedRecently(bool attempted) override { HasTriedToResume = attempted; }
 
   List<Ref<IUpsaleWheelMultiplier>> UpsaleWheelMultipliers() const override { return Multipliers; }
@@ -116,7 +115,7 @@ class TestMixers final : public Model, public virtual IMixerModel {
 };
 
 // For tests of the shop and the popups of a purchase.
-class PaymentScreenTest : public testing::Test, public Tracked {
+class PaymentScreenTest : public testing::Test, public WaysOut {
  protected:
   // Texts without an entry read as their keys.
   class Texts final : public Norvik::LocaleModel {
@@ -218,19 +217,9 @@ class PaymentScreenTest : public testing::Test, public Tracked {
   static Lumen::Handle<Lumen::Object> Make(const Ref<Lumen::Template>& design) {
     return PrefabObject::Instantiate(design, {}, false, false, false);
   }
-  static void Tap(const Lumen::Handle<Lumen::Object>& screen, std::string_view path) {
-    const auto button = screen->Find(path)->Get<Lumen::Button>();
-    if (button->TakesInput()) button->Clicked.Raise();
-  }
-  // A trigger's listener that writes down which way was taken.
-  template <class... Payload>
-  void Note(Trigger<Payload...>& trigger, std::string_view way) {
-    trigger.Add([this, way](const Payload&...) { ways += Format("{0} ", way); });
-  }
 
   const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
   const Lumen::Handle<TestTill> till = models->Get<TestTill>();
-  std::string ways;
 };
 
 }  // namespace Veltro

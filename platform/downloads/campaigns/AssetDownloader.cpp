@@ -74,7 +74,6 @@ Ref<Promise<List<Ref<Stream>>>> AssetDownloaderFileStream::Download(
     }
     if (!cache_->IsInitialized()) cache_->Init(CrmTileCacheFolderName);
     const auto batch = batches_->Create();
-    bool isCached = true;
     for (const Text& url : UrlsOf(*deliveryMethod)) {
       const std::string path = TilePath(url.value_or(""));
       if (std::ranges::find(*tiles, path, &Tile::Path) != tiles->end()) {
@@ -82,23 +81,21 @@ Ref<Promise<List<Ref<Stream>>>> AssetDownloaderFileStream::Download(
       }
       Tile& tile = tiles->emplace_back(path);
       if (cache_->IsFileInCache(path)) continue;
-      isCached = false;
       tile.Unfinished = Format("{0}.{1}.part", path, NewGuid());
       tile.Output = cache_->TryCreateFile(tile.Unfinished);
       batch->Include(url, tile.Output);
     }
-    Follow(isCached ? PromiseUtil::CreateSuccessfulPromise() : batch->Execute(), result,
-           [tiles, cache = cache_]() -> List<Ref<Stream>> {
-             std::vector<Ref<Stream>> pictures;
-             for (const Tile& tile : *tiles) {
-               if (tile.Output) {
-                 tile.Output->Close();
-                 cache->AddFileToCache(tile.Path, tile.Unfinished);
-               }
-               pictures.push_back(cache->TryOpenFileRead(tile.Path));
-             }
-             return MakeList(std::move(pictures));
-           });
+    Follow(batch->Execute(), result, [tiles, cache = cache_]() -> List<Ref<Stream>> {
+      std::vector<Ref<Stream>> pictures;
+      for (const Tile& tile : *tiles) {
+        if (tile.Output) {
+          tile.Output->Close();
+          cache->AddFileToCache(tile.Path, tile.Unfinished);
+        }
+        pictures.push_back(cache->TryOpenFileRead(tile.Path));
+      }
+      return MakeList(std::move(pictures));
+    });
   } catch (...) {
     result->ReportFail(CurrentFailure());
   }

@@ -6,6 +6,7 @@
 namespace Veltro {
 
 Ref<Promise<>> CrmDownloadBatch::Execute() {
+  if (jobs_.empty()) outcome_->Dispatch();
   for (const Job& job : jobs_) Attempt(job, 1);
   return outcome_;
 }

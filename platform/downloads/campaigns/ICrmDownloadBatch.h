@@ -11,7 +11,7 @@ class ICrmDownloadBatch {
   virtual ~ICrmDownloadBatch() = default;
 
   virtual void Include(const Text& url, const Ref<Lumen::Stream>& output) = 0;
-  virtual Ref<Promise<>> Execute() = 0;  // at least one, and once
+  virtual Ref<Promise<>> Execute() = 0;  // once
 };
 
 class ICrmDownloadBatchFactory {

@@ -128,19 +128,30 @@ void WritePayoutTiers(BackendCall& call) {
   });
 }
 
+void TellStandings(BackendWorld& world, BackendWorld::Account& account) {
+  TellClub(world, "leagues_participant_status", [&](JsonWriter& json) {
+    WriteStatus(json.Key("participant_status"), StandingsInLeague(account));
+  });
+  TellClub(world, "intra_group_tournament_update", [&](JsonWriter& json) {
+    const Standings club = StandingsInClub(account);
+    json.Key("user_id").Value(club.Own.Id).Key("user_rank").Value(club.Rank);
+    json.Key("user_points").Value(club.Own.Points);
+  });
+}
+
 void EarnPoints(BackendCall& call, std::int64_t wager) {
   auto& today = call.Account.KeepToday<ClubCorner>();
   const std::int64_t before = today.Points();
   today.Wagered += wager;
-  if (today.Points() == before) return;
-  TellClub(call.World, "leagues_participant_status", [&](JsonWriter& json) {
-    WriteStatus(json.Key("participant_status"), StandingsInLeague(call.Account));
-  });
-  TellClub(call.World, "intra_group_tournament_update", [&](JsonWriter& json) {
-    const Standings club = StandingsInClub(call.Account);
-    json.Key("user_id").Value(club.Own.Id).Key("user_rank").Value(club.Rank);
-    json.Key("user_points").Value(club.Own.Points);
-  });
+  if (today.Points() != before) TellStandings(call.World, call.Account);
+}
+
+// Whoever looks at yesterday's points at midnight sees them go.
+void EndRounds(BackendWorld& world) {
+  for (BackendWorld::Account& account : world.Accounts) {
+    const std::int64_t before = account.Keep<ClubCorner>().Points();
+    if (before != 0 && account.KeepToday<ClubCorner>().Points() != before) TellStandings(world, account);
+  }
 }
 
 const Row<BackendWorld> club(91, [](BackendWorld& world) {
@@ -152,6 +163,7 @@ const Row<BackendWorld> club(91, [](BackendWorld& world) {
   world.AnswerService("/api/tournaments/intra_group/payout_tiers", WritePayoutTiers);
   world.RoundSettled.Add(
       [](BackendCall& call, const BackendWorld::Round& round) { EarnPoints(call, round.Wager); });
+  world.Every(TimeSpan::FromSeconds(1), &EndRounds);
 });
 
 }  // namespace

@@ -56,6 +56,16 @@ TEST_F(ClubTest, AHundredCoinsAreAPointForPlayerAndClub) {
   EXPECT_EQ(Get("leagues/participant_status"), "{" + Status(145, 8) + "}");
 }
 
+TEST_F(ClubTest, WhoeverStaysUpHearsThatANewRoundHasBegun) {
+  Spin(1, 300, 0);
+  pushed.clear();
+  clock.Advance(TimeSpan::FromSeconds(2));
+  EXPECT_THAT(pushed, IsEmpty());
+  clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
+  clock.Advance(TimeSpan::FromSeconds(2));
+  EXPECT_THAT(pushed, ElementsAre(HasSubstr(Status(145, 8)), HasSubstr(R"("user_points":0)")));
+}
+
 TEST_F(ClubTest, TheTableNamesItsZones) {
   const std::string table = Get("leagues/leaderboard");
   EXPECT_THAT(table, HasSubstr(R"({"leaderboard":{)" + Status(145, 8) +

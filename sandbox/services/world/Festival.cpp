@@ -1,3 +1,5 @@
+#include "sandbox/services/world/Festival.h"
+
 #include <algorithm>
 
 #include "base/Clock.h"
@@ -12,18 +14,8 @@ constexpr std::int64_t FestivalSpins = 20;
 constexpr std::int64_t FestivalCoins = 5'000;
 constexpr const char* FestivalName = "harbour_festival";
 
-struct FestivalCorner {
-  std::int64_t Id = 0;
-  std::int64_t Spins = 0;
-  bool IsCollected = false;
-
-  std::int64_t End() const { return FirstMonday + (Id + 1) * SecondsAWeek; }
-};
-BOOST_DESCRIBE_STRUCT(FestivalCorner, (), (Id, Spins, IsCollected))
-
-// Each week has its own.
 FestivalCorner FestivalOf(BackendWorld::Account& account) {
-  const std::int64_t id = (BackendWorld::Now() - FirstMonday) / SecondsAWeek;
+  const std::int64_t id = FestivalCorner::Current();
   const auto& corner = account.Keep<FestivalCorner>();
   return corner.Id == id ? corner : FestivalCorner{id};
 }
@@ -39,7 +31,8 @@ void WriteCurrentEvents(BackendCall& call) {
   const FestivalCorner festival = FestivalOf(call.Account);
   JsonWriter& events = call.Member("events").BeginObject().Key("active_events").BeginArray().BeginObject();
   events.Key("id").Value(festival.Id).Key("internal_name").Value(FestivalName);
-  events.Key("status").Value("in_progress").Key("end_date").Value(festival.End());
+  events.Key("status").Value("in_progress");
+  events.Key("end_date").Value(FirstMonday + (festival.Id + 1) * SecondsAWeek);
   WriteProgress(events, festival);
   events.EndObject().EndArray().EndObject();
   const KeptJson session = call.World.Sample("session_start.json");
@@ -90,4 +83,7 @@ const Row<BackendWorld> festival(81, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+std::int64_t FestivalCorner::Current() { return (BackendWorld::Now() - FirstMonday) / SecondsAWeek; }
+
 }  // namespace Veltro

@@ -85,11 +85,8 @@ void ListMissions(BackendCall& call) {
 // ---- Play
 
 bool Includes(const JsonValue& mission, const std::string& game) {
-  if (mission.TextOf("game_assignment") == "all") return true;
-  for (const JsonValue id : mission["game_ids"].EachItem()) {
-    if (id.AsString() == game) return true;
-  }
-  return false;
+  return mission.TextOf("game_assignment") == "all" ||
+         std::ranges::count(mission["game_ids"].EachItem(), game, &JsonValue::AsString) > 0;
 }
 
 std::int64_t GainOf(const JsonValue& objective, const BackendWorld::Round& round) {

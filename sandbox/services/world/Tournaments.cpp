@@ -80,11 +80,7 @@ void UpdateTournaments(BackendCall& call) {
 
 bool RunsIn(const JsonValue& game, const TournamentRun& run) {
   const auto ids = game.Find("tournaments_template_ids");
-  if (!ids) return false;
-  for (const JsonValue id : ids->EachItem()) {
-    if (id.AsString() == run.Id()) return true;
-  }
-  return false;
+  return ids && std::ranges::count(ids->EachItem(), run.Id(), &JsonValue::AsString) > 0;
 }
 
 void Compete(BackendCall& call, std::int64_t wager) {

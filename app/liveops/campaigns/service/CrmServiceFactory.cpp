@@ -42,8 +42,8 @@ class SpecialOfferRemoval final : public Tracked {
   template <class TTarget>
   void WaitFor(ICrmManager& campaigns) {
     using Delivery = ICrmInLobbyImageSpecialOfferBannerDeliveryMethod;
-    campaigns.Subscribe<Delivery, TTarget>(
-        this, [this](const Ref<ICrmItem>& item) { offers_.WaitForConsumption(item); });
+    campaigns.AddListener(CrmMoment::HandedOver, {typeid(Delivery), typeid(TTarget)},
+                          {this, [this](const Ref<ICrmItem>& item) { offers_.WaitForConsumption(item); }});
     campaigns.SubscribeToRemoving<Delivery, TTarget>(
         this, [this](const Ref<ICrmItem>&) { offers_.CancelWaiting(Banner); });
   }

@@ -1,0 +1,80 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "app/holders/Components.h"
+#include "app/holders/ComponentsTopBar.h"
+#include "lumen/ui/PlainLabel.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+namespace {
+
+class MissionsTest : public MachineTest {
+ protected:
+  MissionsTest() {
+    sandbox->Backend().Change([](BackendWorld& world) { world.Keep<MissionRules>().AreOff = false; });
+  }
+
+  // What the player reads.
+  static std::string Mission() {
+    const auto bar = OnScreen<Prefabs::Components::MissionsWidgetTopBarProperties>();
+    return bar->MissionTitleText->Text() + " " + bar->MissionProgressText->Text();
+  }
+  static std::string PlaceInClub() {
+    const auto bar = OnScreen<Prefabs::Components::TopBar::TopBarPointsProperties>();
+    return bar->TournamentPointsText->Text() + ", " + bar->ClubTournamentPositionText->Text();
+  }
+  static std::string PlaceOfClub() {
+    return OnScreen<Prefabs::Components::LobbyLeagueContributionProperties>()->LeaguePointsAmount->Text() +
+           ", " + OnScreen<Prefabs::Components::LobbyLeagueRankingProperties>()->LeagueRankingAmount->Text();
+  }
+
+  std::int64_t CallsForRewards() {
+    return std::ranges::count_if(sandbox->Network().Requests("/api/game_updates"), [](const auto& request) {
+      return request.Field("uncollected_rewards") == "true";
+    });
+  }
+  void Spin(std::int64_t balanceAfter) {
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+    Lumen::StepUntil([&] { return Shown() == balanceAfter; });
+  }
+
+ private:
+  template <class T>
+  static Lumen::Handle<T> OnScreen() {
+    return Find("Screen")->GetBelow<T>();
+  }
+};
+
+TEST_F(MissionsTest, SevenSpins) {
+  Play("Harbour Lights", "100");
+  Lumen::StepUntil([] { return Mission() == "Spin 10 times 0%"; });
+  for (int round = 1; round <= 3; ++round) Spin(100'000 + round * 220);
+  Lumen::StepUntil([] { return Mission() == "Spin 10 times 30%"; });
+  const std::int64_t calls = CallsForRewards();
+  for (int round = 4; round <= 6; ++round) Spin(100'000 + round * 220);
+  EXPECT_EQ(CallsForRewards(), calls);
+
+  sandbox->Network().CutNext("/api/process_spin", 1);  // it has been booked
+  Spin(104'040);
+  Wait(.5);
+  Picture("A mission has paid");
+  EXPECT_EQ(Booked(), 104'040);
+  EXPECT_EQ(Calls("/api/process_spin"), 8);
+  Lumen::StepUntil([&] { return CallsForRewards() == calls + 1; });
+
+  GoHome();
+  for (const bool isAfterRestart : {false, true}) {
+    if (isAfterRestart) StartAgain();
+    Lumen::StepUntil([] { return Mission() == "Spin 10 times 70%"; });
+    EXPECT_EQ(PlaceInClub(), "7, 4 of 4");
+    EXPECT_EQ(PlaceOfClub(), "152, 8/12");
+    EXPECT_EQ(Shown(), 104'040);
+  }
+  EXPECT_THAT(sandbox->Audit(), testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace Veltro
