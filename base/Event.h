@@ -72,7 +72,8 @@ class Listener : public AnyListener {
     requires(!std::same_as<std::remove_cvref_t<Function>, Listener> &&
              std::invocable<std::decay_t<Function>&, Passed<Arguments>...>)
   Listener(Function&& function) {
-    if constexpr (requires { function == nullptr; }) {
+    if constexpr (!std::is_function_v<std::remove_reference_t<Function>> &&
+                  requires { function == nullptr; }) {
       if (function == nullptr) return;
     }
     target_ = new Callable<std::decay_t<Function>>(Lifeline(), std::forward<Function>(function));

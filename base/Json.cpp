@@ -303,10 +303,13 @@ JsonWriter& JsonWriter::Value(JsonValue value) {
       for (const JsonValue item : value.EachItem()) Value(item);
       return EndArray();
     case JsonValue::Kind::Object:
-      BeginObject();
-      for (const auto& [name, member] : value.EachMember()) Key(name).Value(member);
-      return EndObject();
+      return BeginObject().Members(value).EndObject();
   }
+  return *this;
+}
+
+JsonWriter& JsonWriter::Members(JsonValue object) {
+  for (const auto& [name, member] : object.EachMember()) Key(name).Value(member);
   return *this;
 }
 

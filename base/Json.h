@@ -208,6 +208,7 @@ class JsonWriter {
     requires(!std::same_as<Number, bool>)
   JsonWriter& Value(Number value) { return Raw(std::to_string(value)); }
   JsonWriter& Value(JsonValue value);
+  JsonWriter& Members(JsonValue object);  // into the open one
   JsonWriter& Null() { return Raw("null"); }
 
   const std::string& Text() const& { return text_; }

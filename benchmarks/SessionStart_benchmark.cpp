@@ -14,8 +14,7 @@ const std::string& SessionStart() {
   static const std::string text = [] {
     const auto smallest = KeptJson::Parse(Lumen::Files::Read("contracts/session/session_start.json"));
     JsonWriter json;
-    json.BeginObject();
-    for (const auto& [name, value] : smallest->EachMember()) json.Key(name).Value(value);
+    json.BeginObject().Members(*smallest);
     json.Key("game_categories").BeginArray().BeginObject().Key("name").Value("lobby");
     json.Key("game_configurations").BeginArray();
     for (int i = 0; i < 1000; ++i) {

@@ -38,9 +38,7 @@ class CampaignQueueTest : public MachineTest {
   void Bring(const std::string& offer, const std::string& method, int priority = 1) {
     const KeptJson campaign = Campaign(offer, method, priority);
     sandbox->Backend().Change([&](BackendWorld& world) {
-      world.Tell(world.Accounts[0], "show_crm", [&](JsonWriter& json) {
-        for (const auto& [name, value] : campaign->EachMember()) json.Key(name).Value(value);
-      });
+      world.Tell(world.Accounts[0], "show_crm", [&](JsonWriter& json) { json.Members(*campaign); });
     });
   }
   void BringByLink(const std::string& offer, const std::string& method, int priority) {

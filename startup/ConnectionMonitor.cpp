@@ -56,11 +56,10 @@ Lumen::Routine ConnectionMonitor::Watch() {
   while (!configuration.VeltroContext()) co_yield Lumen::NextFrame{};
   const IVeltroContext& context = *configuration.VeltroContext();
   WatchPushes(context);
-  // The player is known earlier, but without a configuration the matter would count as settled.
-  context.Router()->Subscribe<IInitData>(
-      this, [&context](const Ref<IInitData>&) { context.GDPR()->RequestConsent(nullptr); });
-  // From then on their service keeps them up to date, and logs how they begin and end.
   context.Router()->Subscribe<IInitData>(this, [&context](const Ref<IInitData>&) {
+    // The player is known earlier, but without a configuration the matter would count as settled.
+    context.GDPR()->RequestConsent(nullptr);
+    // From then on their service keeps them up to date, and logs how they begin and end.
     if (auditShown) context.Tournaments()->UpdateOnce(MakeRef<TournamentUpdateRequest>());
   });
   for (;; co_yield Lumen::Seconds{0.25}) {

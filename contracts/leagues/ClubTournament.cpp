@@ -18,19 +18,27 @@ void LeaderboardItem::Write(JsonWriter& json) const {
 
 }  // namespace TournamentsClient
 
-void LeaderboardResponseInstance::Read(const JsonValue& json) {
+void ClubTournamentInstance::Read(const JsonValue& json) {
   NonNull(json, "pot_amount", PotAmount);
   NonNull(json, "players_count", PlayersCount);
   NonNull(json, "user_rank", UserRank);
   NonNull(json, "user_points", UserPoints);
-  EachItem<TournamentsClient::LeaderboardItem>(json, "leaderboard", Leaderboard, Absent::AlsoNull);
 }
 
-void LeaderboardResponseInstance::Write(JsonWriter& json) const {
+void ClubTournamentInstance::Write(JsonWriter& json) const {
   WriteOptional(json, "pot_amount", PotAmount);
   WriteOptional(json, "players_count", PlayersCount);
   WriteOptional(json, "user_rank", UserRank);
   WriteOptional(json, "user_points", UserPoints);
+}
+
+void LeaderboardResponseInstance::Read(const JsonValue& json) {
+  ClubTournamentInstance::Read(json);
+  EachItem<TournamentsClient::LeaderboardItem>(json, "leaderboard", Leaderboard, Absent::AlsoNull);
+}
+
+void LeaderboardResponseInstance::Write(JsonWriter& json) const {
+  ClubTournamentInstance::Write(json);
   WriteOptional(json, "leaderboard", Leaderboard);
 }
 
@@ -61,18 +69,12 @@ void PayoutTier::Write(JsonWriter& json) const {
 }  // namespace TournamentsClient
 
 void PayoutResponseInstance::Read(const JsonValue& json) {
-  NonNull(json, "pot_amount", PotAmount);
-  NonNull(json, "players_count", PlayersCount);
-  NonNull(json, "user_rank", UserRank);
-  NonNull(json, "user_points", UserPoints);
+  ClubTournamentInstance::Read(json);
   EachItem<TournamentsClient::PayoutTier>(json, "payout_tiers", PayoutTiers, Absent::AlsoNull);
 }
 
 void PayoutResponseInstance::Write(JsonWriter& json) const {
-  WriteOptional(json, "pot_amount", PotAmount);
-  WriteOptional(json, "players_count", PlayersCount);
-  WriteOptional(json, "user_rank", UserRank);
-  WriteOptional(json, "user_points", UserPoints);
+  ClubTournamentInstance::Write(json);
   WriteOptional(json, "payout_tiers", PayoutTiers);
 }
 

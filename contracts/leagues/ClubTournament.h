@@ -20,11 +20,18 @@ using ILeaderboardItem = const LeaderboardItem;
 
 }  // namespace TournamentsClient
 
-struct LeaderboardResponseInstance : WritableRecord {
+// What all answers say of it.
+struct ClubTournamentInstance : WritableRecord {
   std::optional<std::int64_t> PotAmount;
   std::optional<std::int32_t> PlayersCount;
   std::optional<std::int32_t> UserRank;
   std::optional<std::int64_t> UserPoints;
+
+  void Read(const JsonValue& json) override;
+  void Write(JsonWriter& json) const override;
+};
+
+struct LeaderboardResponseInstance : ClubTournamentInstance {
   List<Ref<TournamentsClient::ILeaderboardItem>> Leaderboard;
 
   void Read(const JsonValue& json) override;
@@ -57,11 +64,7 @@ using IPayoutTier = const PayoutTier;
 
 }  // namespace TournamentsClient
 
-struct PayoutResponseInstance : WritableRecord {
-  std::optional<std::int64_t> PotAmount;
-  std::optional<std::int32_t> PlayersCount;
-  std::optional<std::int32_t> UserRank;
-  std::optional<std::int64_t> UserPoints;
+struct PayoutResponseInstance : ClubTournamentInstance {
   List<Ref<TournamentsClient::IPayoutTier>> PayoutTiers;
 
   void Read(const JsonValue& json) override;

@@ -53,8 +53,8 @@ void MissionsTopBarPresenter::Dispose() {
 }
 
 void MissionsTopBarPresenter::OnEnterState() {
-  if (activeObjectives_.empty()) ShowLastMissions();
   LoadMissions();
+  if (activeObjectives_.empty()) ShowLastMissions();
 }
 
 void MissionsTopBarPresenter::ShowLastMissions() {
@@ -64,8 +64,11 @@ void MissionsTopBarPresenter::ShowLastMissions() {
   MissionsLoaded.Raise();
 }
 
+DateTime MissionsTopBarPresenter::ServerTime() { return GetVeltroContext()->Ebrix()->ServerTime()->Now(); }
+
 void MissionsTopBarPresenter::LoadMissions() {
   if (const auto service = GetVeltroContext()->Missions()) {
+    askedAt_ = ServerTime();
     service->RefreshUncollectedRewards()->Then(this, &MissionsTopBarPresenter::UpdateMissions);
   }
 }
@@ -84,18 +87,15 @@ void MissionsTopBarPresenter::OnMissionsReceived(const Ref<IMissionsData>& missi
   activeObjectives_ =
       MissionsObjectiveHelper::InitializeMissionList(missions->Missions, Get<IPavexModel>().Get());
   RearrangeMissions();
-  nextEnd_.reset();
-  for (const ActiveObjective& row : activeObjectives_) {
-    const DateTime end = row.Mission->EndTime;
-    if (end > lastEnd_ && (!nextEnd_ || end < *nextEnd_)) nextEnd_ = end;
-  }
   MissionsLoaded.Raise();
 }
 
 void MissionsTopBarPresenter::ReplaceEndedMissions() {
-  if (!nextEnd_ || GetVeltroContext()->Ebrix()->ServerTime()->Now() < *nextEnd_) return;
-  lastEnd_ = *std::exchange(nextEnd_, {});
-  LoadMissions();
+  const DateTime now = ServerTime();
+  const bool hasEnded = std::ranges::any_of(activeObjectives_, [&](const ActiveObjective& row) {
+    return row.Mission->EndTime > askedAt_ && row.Mission->EndTime <= now;
+  });
+  if (hasEnded) LoadMissions();
 }
 
 void MissionsTopBarPresenter::OnProgressUpdate(const Ref<IMissionProgressUpdate>& update) {

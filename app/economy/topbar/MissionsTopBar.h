@@ -30,6 +30,7 @@ class MissionsTopBarPresenter final : public ClubWidgetPresenter {
   void TriggerOpenMissionsPopup() { OpenMissionsPopup.Fire(); }
 
  private:
+  DateTime ServerTime();
   void ShowLastMissions();
   void LoadMissions();
   void UpdateMissions();
@@ -37,8 +38,7 @@ class MissionsTopBarPresenter final : public ClubWidgetPresenter {
   void OnProgressUpdate(const Ref<IMissionProgressUpdate>& update);
 
   std::vector<ActiveObjective> activeObjectives_;
-  std::optional<DateTime> nextEnd_;  // of a mission among them
-  DateTime lastEnd_;                 // for which the next ones were asked for
+  DateTime askedAt_;  // for the missions
 };
 
 // One mission at a time: in the lobby they take turns, in a game the first one stays. Who has no club is

@@ -63,9 +63,7 @@ void BringWhatIsDue(BackendWorld& world, BackendWorld::Account& account) {
     if (!IsDue(corner, occasion)) continue;
     const std::string& offer = corner.Brought.emplace_back(occasion.Offer);
     const KeptJson campaign = FindCampaign(world, offer);
-    world.Tell(account, "show_crm", [&](JsonWriter& json) {
-      for (const auto& [name, value] : campaign->EachMember()) json.Key(name).Value(value);
-    });
+    world.Tell(account, "show_crm", [&](JsonWriter& json) { json.Members(*campaign); });
   }
 }
 

@@ -144,7 +144,7 @@ void Advance(BackendCall& call, const BackendWorld::Round& round) {
 
 const Row<BackendWorld> missions(90, [](BackendWorld& world) {
   world.Answer("/api/missions/list", ListMissions);
-  world.RoundSettled.Add(&Advance);
+  world.RoundSettled.Add(Advance);
 });
 
 }  // namespace

@@ -67,8 +67,7 @@ void UpdateTournaments(BackendCall& call) {
   JsonWriter& json = call.Member("tournaments").BeginArray();
   for (const TournamentRun& run : LatestRuns(session, call.Account)) {
     if (!ids.empty() && std::ranges::count(Split(ids, ','), run.Id()) == 0) continue;
-    json.BeginObject();
-    for (const auto& [name, value] : run.Template.EachMember()) json.Key(name).Value(value);
+    json.BeginObject().Members(run.Template);
     json.Key("start_time").Value(run.Start).Key("end_time").Value(run.End());
     json.Key("grace_period_end").Value(run.End() + SecondsOfGrace);
     json.Key("next_start_time").Value(run.Start + SecondsToNextRun);
