@@ -6,21 +6,6 @@
 #include "sandbox/services/world/Payments.h"
 
 namespace Veltro {
-namespace {
-
-// What the world keeps of players who have got coins without paying.
-constexpr std::string_view OtherSources[] = {"BonusesCorner", "MeterCorner",  "PromotionsCorner",
-                                             "RewardsCorner", "RoundsCorner", "ThermometerCorner"};
-
-bool HasOnlyBought(const BackendWorld::Account& account) {
-  JsonWriter json;
-  account.Write(json);
-  const KeptJson corners = KeptJson::Parse(json.Text());
-  return std::ranges::none_of(OtherSources, [&](std::string_view name) { return corners->Has(name); });
-}
-
-}  // namespace
-
 std::vector<std::string> Audit(BackendWorld& world, const std::vector<Store::Order>& orders) {
   std::vector<std::string> differences;
   const auto note = [&](std::string_view what, const auto&... details) {
@@ -45,8 +30,8 @@ std::vector<std::string> Audit(BackendWorld& world, const std::vector<Store::Ord
       note("Payment {0} has brought {1} coins instead of {2}", id, payment.Coins, due);
   }
 
-  for (const BackendWorld::Account& account : world.Accounts) {
-    if (!HasOnlyBought(account)) continue;
+  for (BackendWorld::Account& account : world.Accounts) {
+    if (world.HasGivenCoins(account)) continue;
     std::int64_t due = BackendWorld::Account().Balance;
     for (const auto& [id, payment] : payments) {
       if (payment.Player == account.PlatformAccountId) due += payment.Coins;

@@ -45,8 +45,11 @@ TEST_F(AuditTest, NamesEachDifference) {
 
 TEST_F(AuditTest, KnowsThatCoinsAlsoComeFromElsewhere) {
   Ask("/api/install", Install);
+  Ask("/api/install", "device_id=d2&client=Android&version=1.2");
   Spin(1, 500, 0);
   EXPECT_EQ(Account(0).Balance, 99'500);
+  Ask("/api/crm_action", Token(1) + "&event_type=clicked&offer_id=201");
+  EXPECT_EQ(Account(1).Balance, 102'500);
   EXPECT_THAT(backend->Change([](BackendWorld& world) { return Audit(world, {}); }), IsEmpty());
 }
 

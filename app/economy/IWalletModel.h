@@ -22,6 +22,9 @@ class IWalletModel : public virtual IModel {
   virtual void SynchronizeDisplayBalance() = 0;  // with what the server says
   virtual void DecrementDisplayBalance(std::int64_t amount) = 0;
   virtual void IncrementDisplayBalance(std::int64_t amount) = 0;
+  // Coins from elsewhere, which the server has added. In a round they are added to what is shown, since the
+  // server's balance may tell how it ends.
+  virtual void ShowNewCoins(std::int64_t amount) = 0;
 
   virtual Ref<Promise<>> InitializeWallet() = 0;
   virtual bool IsInitializing() const = 0;

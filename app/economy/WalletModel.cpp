@@ -37,6 +37,16 @@ void WalletModel::OnPlayer(const Ref<IPlayer>& player) {
   if (serverBalanceGate_.Pass(*player)) serverBalance_.SetValue(player->Balance);
 }
 
+void WalletModel::SynchronizeDisplayBalance() {
+  isInRound_ = false;
+  displayBalance_.SetValue(serverBalance_.Value());
+}
+
+void WalletModel::DecrementDisplayBalance(std::int64_t amount) {
+  isInRound_ = true;
+  IncrementDisplayBalance(-amount);
+}
+
 Ref<IPaymentsService> WalletModel::Payments() const { return VeltroContext()->Payments(); }
 
 Ref<Promise<>> WalletModel::InitializeWallet() { return Payments()->Initialize(); }

@@ -13,15 +13,18 @@ class IPaymentsService;
 class WalletModel final : public Model, public virtual IWalletModel {
  public:
   void Initialize() override;
-  void Reset() override { resumptionHasBeenAttemptedRecently_ = false; }
+  void Reset() override { resumptionHasBeenAttemptedRecently_ = isInRound_ = false; }
   void Dispose() override;
 
   IBindableProperty<std::int64_t>& ServerBalance() override { return serverBalance_; }
   IBindableProperty<std::int64_t>& DisplayBalance() override { return displayBalance_; }
-  void SynchronizeDisplayBalance() override { displayBalance_.SetValue(serverBalance_.Value()); }
-  void DecrementDisplayBalance(std::int64_t amount) override { IncrementDisplayBalance(-amount); }
+  void SynchronizeDisplayBalance() override;
+  void DecrementDisplayBalance(std::int64_t amount) override;
   void IncrementDisplayBalance(std::int64_t amount) override {
     displayBalance_.SetValue(displayBalance_.Value() + amount);
+  }
+  void ShowNewCoins(std::int64_t amount) override {
+    isInRound_ ? IncrementDisplayBalance(amount) : SynchronizeDisplayBalance();
   }
 
   Ref<Promise<>> InitializeWallet() override;
@@ -66,6 +69,7 @@ class WalletModel final : public Model, public virtual IWalletModel {
   MutableBindableProperty<std::int64_t> serverBalance_;
   MutableBindableProperty<std::int64_t> displayBalance_;
   VersionGate serverBalanceGate_{-1};
+  bool isInRound_ = false;  // from its wager until the display is synchronised
   std::vector<std::weak_ptr<const BasePromise>> purchases_;  // the settled ones go with the next
   bool resumptionHasBeenAttemptedRecently_ = false;
   List<Ref<IUpsaleWheelMultiplier>> upsaleWheelMultipliers_;

@@ -41,6 +41,18 @@ TEST_F(WalletModelTest, OnlyANewerRecordChangesTheBalance) {
   EXPECT_EQ(wallet->ServerBalance().Value(), 1150);
 }
 
+TEST_F(WalletModelTest, NewCoinsDontTellHowARoundEnds) {
+  Publish(1, 1'500);
+  wallet->ShowNewCoins(500);
+  EXPECT_EQ(wallet->DisplayBalance().Value(), 1'500);
+  wallet->DecrementDisplayBalance(100);
+  Publish(2, 9'900);  // with the coins, and what the reels will win
+  wallet->ShowNewCoins(500);
+  EXPECT_EQ(wallet->DisplayBalance().Value(), 1'900);
+  wallet->SynchronizeDisplayBalance();
+  EXPECT_EQ(wallet->DisplayBalance().Value(), 9'900);
+}
+
 TEST_F(WalletModelTest, PurchasingLastsUntilEveryAnswerHasCome) {
   const auto shop = models->Shop;
   EXPECT_FALSE(wallet->IsPurchasing());

@@ -26,7 +26,7 @@ class Phone final : public ILumenApplication {
  public:
   bool Ios = false;
 
-  void OpenUrl(std::string_view) override {}
+  void OpenUrl(std::string_view, const Listener<bool>&) override {}
   std::string ExtractStackTrace() const override { return {}; }
   std::string GetPlayerPrefsString(std::string_view) const override { return {}; }
   bool IsIos() const override { return Ios; }

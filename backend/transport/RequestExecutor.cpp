@@ -67,8 +67,11 @@ LumenRequestExecutor::LumenRequestExecutor()
       lumenAsyncRunner_(VirtualLumen::Lumen::Instance()) {}
 
 Ref<RequestExecutor::Promise<Ref<IResponse>>> LumenRequestExecutor::Send(const IRequest& request) {
+  constexpr int Patience = 20;  // seconds, as for the backend's own calls
   const auto answer = MakeRef<Promise<Ref<IResponse>>>();
-  lumenAsyncRunner_->RunCoroutine(Exchange(request, Build(request), answer));
+  const auto web = Build(request);
+  web->SetTimeout(Patience);
+  lumenAsyncRunner_->RunCoroutine(Exchange(request, web, answer));
   return answer;
 }
 

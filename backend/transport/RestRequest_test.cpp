@@ -141,6 +141,21 @@ TEST_F(RestRequestTest, TheToolkitTriesAgainOnlyWhileNobodyAnswers) {
   EXPECT_EQ(server.Requests("/horses").size(), 5u);
 }
 
+TEST_F(RestRequestTest, TheToolkitWaitsTwentySecondsForAnAnswer) {
+  TestClock clock;
+  Answer(200, R"({"name": "Ada"})");
+  server.Hold("/horses");
+  Networking::LumenRequestExecutor executor;
+  const auto call =
+      executor.Execute<IHorse, Horse>(Networking::RequestBuilder().WithHost(server.Url("/horses")).Build());
+  const auto tries = [&] { return server.Requests("/horses").size(); };
+  Lumen::StepUntil([&] { return tries() == 1; });
+  clock.Advance(TimeSpan::FromSeconds(20));
+  Lumen::StepUntil([&] { return tries() == 2; }, 1);
+  server.Release("/horses");
+  EXPECT_EQ(Outcome(Ref<Promise<Ref<IHorse>>>(call)), "fine Ada");
+}
+
 TEST_F(RestRequestTest, TheToolkitAnswersAlsoWhenItsExecutorIsGone) {
   struct Executor final : Networking::RequestExecutor {
     using RequestExecutor::RequestExecutor;

@@ -33,7 +33,9 @@ void LumenHelper::EachFrame() {
     OnBackButtonPressed.Raise();
 }
 
-void LumenHelper::OpenUrl(std::string_view url) { Lumen::App::OpenUrl(url); }
+void LumenHelper::OpenUrl(std::string_view url, const Listener<bool>& ended) {
+  Lumen::App::OpenUrl(url, ended);
+}
 
 std::string LumenHelper::ExtractStackTrace() const { return Lumen::EngineLog::StackTrace(); }
 

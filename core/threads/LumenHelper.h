@@ -31,7 +31,7 @@ class ILumenApplication {
   Event<std::string, std::string, LogLevel> LogMessageReceived;
   Event<std::string, std::string, LogLevel> LogMessageReceivedThreaded;
 
-  virtual void OpenUrl(std::string_view url) = 0;
+  virtual void OpenUrl(std::string_view url, const Listener<bool>& ended) = 0;  // whether that worked
   virtual std::string ExtractStackTrace() const = 0;
   virtual std::string GetPlayerPrefsString(std::string_view key) const = 0;  // empty when there is none
   virtual bool IsIos() const = 0;
@@ -47,7 +47,7 @@ class LumenHelper : public Lumen::Component,
   Event<> OnLateUpdate;
   Event<> OnBackButtonPressed;
 
-  void OpenUrl(std::string_view url) override;
+  void OpenUrl(std::string_view url, const Listener<bool>& ended) override;
   std::string ExtractStackTrace() const override;
   std::string GetPlayerPrefsString(std::string_view key) const override;
   bool IsIos() const override { return isIos_; }

@@ -8,6 +8,8 @@ namespace Veltro {
 // The side of a wallet where nothing is for sale, for tests.
 class TestStorefront : public virtual IWalletModel {
  public:
+  void ShowNewCoins(std::int64_t) override { SynchronizeDisplayBalance(); }  // no round is played
+
   Ref<Promise<>> InitializeWallet() override { return PromiseFactory::CreateFulfilledPromise(); }
   bool IsInitializing() const override { return false; }
   Ref<Promise<>> LoadCatalog(const Ref<ICatalogData>&, const Text&) override { return InitializeWallet(); }

@@ -90,16 +90,32 @@ bool MayOpen(std::string_view address) {
                       start.starts_with("market://details?id="));
 }
 
-// Openers that still run. Each frame takes leave of those that have ended.
-std::vector<pid_t> openers;
+struct RunningOpener {
+  pid_t Process;
+  Veltro::Listener<bool> Ended;
+};
+// Each frame takes leave of those that have ended.
+std::vector<RunningOpener> openers;
+
+void TellEnd(const Veltro::Listener<bool>& ended, bool worked) {
+  if (ended) Frames::Guard(nullptr, [&] { ended(worked); });
+}
 
 const FrameWork takeLeave(Phase::Input, 0, [] {
-  std::erase_if(openers, [](pid_t opener) {
+  std::vector<std::pair<Veltro::Listener<bool>, bool>> ended;
+  std::erase_if(openers, [&](const RunningOpener& opener) {
     int status = 0;
-    if (waitpid(opener, &status, WNOHANG) == 0) return false;
-    if (status != 0) EngineLog::Warning("The system could not open an address");
+    if (waitpid(opener.Process, &status, WNOHANG) == 0) return false;
+    ended.emplace_back(opener.Ended, status == 0);
     return true;
   });
+  for (const auto& [listener, worked] : ended) {
+    if (!worked) {
+      EngineLog::Warning("The system could not open an address");
+      if (!app.Paused) app.ShowsPage = false;
+    }
+    TellEnd(listener, worked);
+  }
 });
 
 const FrameWork comeBack(Phase::Input, -1, [] {
@@ -177,10 +193,10 @@ void App::Quit(int code) {
 }
 int App::ExitCode() { return app.ExitCode; }
 
-void App::OpenUrl(std::string_view address) {
+void App::OpenUrl(std::string_view address, const Veltro::Listener<bool>& ended) {
   if (!MayOpen(address)) {
     EngineLog::Error("Only http, https and store addresses are opened");
-    return;
+    return TellEnd(ended, false);
   }
   std::string argument(address);
   char* const words[] = {app.Opener.data(), argument.data(), nullptr};
@@ -188,9 +204,9 @@ void App::OpenUrl(std::string_view address) {
   if (const int code = posix_spawnp(&opener, words[0], nullptr, nullptr, words, environ)) {
     EngineLog::Warning(
         Veltro::Format("{0} can't open an address: {1}", app.Opener, std::generic_category().message(code)));
-    return;
+    return TellEnd(ended, false);
   }
-  openers.push_back(opener);
+  openers.push_back({opener, ended});
   app.ShowsPage = true;
   Frames::Guard(nullptr, [&argument] { UrlOpened.Raise(argument); });
   if (!Screen::HasWindow() || !app.Focused) Frames::Guard(nullptr, [] { SetPaused(true); });

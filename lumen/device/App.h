@@ -72,8 +72,9 @@ class App {
 
   // Hands http, https and store addresses to the system's opener, as one argument and without a shell.
   // Refuses all others with an error line. The app counts as paused while the player is there: until its
-  // window has the focus again, or without a window until the next look for input.
-  static void OpenUrl(std::string_view address);
+  // window has the focus again, or without a window until the next look for input. The listener hears whether
+  // it worked: at once if the opener can't start, else when that has ended.
+  static void OpenUrl(std::string_view address, const Veltro::Listener<bool>& ended = {});
   static void SetOpener(std::string program);  // xdg-open, unless a test sets another
 };
 

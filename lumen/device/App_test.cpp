@@ -13,6 +13,7 @@
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/Object.h"
+#include "lumen/scene/TestFrames.h"
 #include "lumen/scene/World.h"
 
 namespace Lumen {
@@ -104,6 +105,20 @@ TEST_F(AppTest, IsPausedWhileThePlayerReadsAPage) {
   EXPECT_THAT(diary, ElementsAre("https://example.com/", "paused"));
   World::Step(0);
   EXPECT_THAT(diary, ElementsAre("https://example.com/", "paused", "resumed"));
+}
+
+TEST_F(AppTest, TellsWhetherAnAddressCouldBeOpened) {
+  const auto open = [](const char* opener, const char* address = "https://example.com/") {
+    std::optional<bool> worked;
+    App::SetOpener(opener);
+    App::OpenUrl(address, [&](bool did) { worked = did; });
+    StepUntil([&] { return worked.has_value(); });
+    return *worked;
+  };
+  EXPECT_TRUE(open("true"));
+  EXPECT_FALSE(open("false"));
+  EXPECT_FALSE(open("/nowhere/opener"));
+  EXPECT_FALSE(open("true", "file:///etc/passwd"));
 }
 
 TEST_F(AppTest, WithAWindowItIsPausedUntilThatHasTheFocusAgain) {

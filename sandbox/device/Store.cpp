@@ -194,7 +194,7 @@ class StorePlugin final : public Java::Object, public std::enable_shared_from_th
       const std::scoped_lock lock(ledgerMutex);
       auto orders = ReadLedger();
       if (IsOwed(orders, offer.Sku)) return Refuse(offer.Sku, StoreRefusal::Owed);
-      order.Id = speech_.NewId(orders.size() + 1, offer.Sku);
+      order.Id = speech_.NewId(offer.Sku);
       orders.push_back(order);
       WriteLedger(orders);
     } catch (const std::exception& exception) {

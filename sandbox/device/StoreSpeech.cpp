@@ -1,6 +1,7 @@
 #include "sandbox/device/StoreSpeech.h"
 
 #include "base/Format.h"
+#include "base/Guid.h"
 #include "base/Json.h"
 #include "sandbox/services/StoreReceipt.h"
 
@@ -47,7 +48,7 @@ constinit const StoreSpeech StoreSpeech::Google{
           json.BeginObject().Key("responseCode").Value(refusal.Google);
           return json.Key("debugMessage").Value(refusal.Message).EndObject().Text();
         },
-    .NewId = [](std::size_t number, const std::string&) { return Format("G{0}", number); },
+    .NewId = [](const std::string&) { return "G" + NewGuid(); },
 };
 
 constinit const StoreSpeech StoreSpeech::Amazon{
@@ -77,8 +78,7 @@ constinit const StoreSpeech StoreSpeech::Amazon{
           json.BeginObject().Key("requestStatus").Value(refusal.Amazon);
           return json.Key("errorMessage").Value(refusal.Message).EndObject().Text();
         },
-    .NewId = [](std::size_t number,
-                const std::string& sku) { return StoreReceipt::AmazonId(Format("A{0}", number), sku); },
+    .NewId = [](const std::string& sku) { return StoreReceipt::AmazonId("A" + NewGuid(), sku); },
 };
 
 }  // namespace Veltro

@@ -27,7 +27,7 @@ struct StoreSpeech {
   std::string (*Products)(const std::vector<StoreOffer>& offers);
   std::string (*Payment)(const Store::Order& order);  // one without an id tells only its product
   std::string (*Error)(const StoreRefusal& refusal);
-  std::string (*NewId)(std::size_t number, const std::string& sku);
+  std::string (*NewId)(const std::string& sku);  // that no order ever had
 
   static const StoreSpeech Google, Amazon;
 };

@@ -61,12 +61,20 @@ class StoreTest : public testing::Test {
     plugin->Call("purchase", sku);
     return Told();
   }
+  static std::filesystem::path Ledger() { return Lumen::App::Paths().Persistent / "sandbox-store.json"; }
   static std::string Sold(const std::string& id, const std::string& sku) {
     const StoreReceipt receipt{id, sku};
     JsonWriter json;
     json.BeginObject().Key("orderId").Value(id).Key("sku").Value(sku);
     json.Key("originalJson").Value(receipt.Data()).Key("signature").Value(receipt.Signature()).EndObject();
     return "purchase " + json.Text() + " -";
+  }
+  // The new order's id.
+  std::string Order(const std::string& sku) {
+    const auto answers = Buy(sku);
+    const std::string id = Store::Orders().back().Id;
+    EXPECT_THAT(answers, ElementsAre(Sold(id, sku)));
+    return id;
   }
   static std::string Refused(const std::string& sku, int code) {
     return Format(
@@ -81,20 +89,28 @@ class StoreTest : public testing::Test {
 };
 
 TEST_F(StoreTest, ChargesOnceAndReportsWhatIsUnfinishedAtEachStart) {
-  EXPECT_THAT(Buy("bag"), ElementsAre(Sold("G1", "bag")));
-  EXPECT_THAT(Buy("chest"), ElementsAre(Sold("G2", "chest")));
+  const std::string bag = Order("bag");
+  const std::string chest = Order("chest");
   EXPECT_THAT(Buy("bag"), ElementsAre(StartsWith(Refused("bag", 7))));
-  plugin->Call("finish", "G2");
-  EXPECT_EQ(Lumen::Files::Read(Lumen::App::Paths().Persistent / "sandbox-store.json"),
-            R"({"orders":[{"id":"G1","sku":"bag","micros":1990000,"currency":"USD","finished":false},)"
-            R"({"id":"G2","sku":"chest","micros":10000000,"currency":"EUR","finished":true}]})");
+  plugin->Call("finish", chest);
+  EXPECT_EQ(Lumen::Files::Read(Ledger()),
+            R"({"orders":[{"id":")" + bag +
+                R"(","sku":"bag","micros":1990000,"currency":"USD","finished":false},{"id":")" + chest +
+                R"(","sku":"chest","micros":10000000,"currency":"EUR","finished":true}]})");
   Start();
   plugin->Call("init");
-  EXPECT_THAT(Told(), ElementsAre("finish -", "init -", Sold("G1", "bag")));
-  plugin->Call("finish", "G1");
+  EXPECT_THAT(Told(), ElementsAre("finish -", "init -", Sold(bag, "bag")));
+  plugin->Call("finish", bag);
   plugin->Call("finish", "G3");
   EXPECT_THAT(Told(), ElementsAre("finish -", StartsWith(R"(finish {"responseCode":102,)")));
-  EXPECT_THAT(Buy("bag"), ElementsAre(Sold("G3", "bag")));
+  Order("bag");
+}
+
+// For an order that it knows, the backend only repeats its answer.
+TEST_F(StoreTest, NoIdComesAgainWhenTheOrdersAreLost) {
+  const std::string before = Order("bag");
+  remove(Ledger());
+  EXPECT_NE(Order("bag"), before);
 }
 
 TEST_F(StoreTest, ThePlayerDecidesOnAPanel) {
@@ -110,10 +126,10 @@ TEST_F(StoreTest, ThePlayerDecidesOnAPanel) {
 }
 
 TEST_F(StoreTest, WhatCannotBeWrittenHasNotHappened) {
-  Buy("bag");
+  const std::string bag = Order("bag");
   Lumen::TestFolders::FillDisk();
   EXPECT_THAT(Buy("chest"), ElementsAre(StartsWith(Refused("chest", 6))));
-  plugin->Call("finish", "G1");
+  plugin->Call("finish", bag);
   EXPECT_THAT(Told(), ElementsAre(StartsWith(R"(finish {"responseCode":6,)")));
   Lumen::TestFolders::FreeDisk();
   ASSERT_EQ(Store::Orders().size(), 1);
@@ -129,14 +145,17 @@ TEST_F(StoreTest, HeldAnswersComeLaterInTheirOrderOrNever) {
                           R"("priceCurrencyCode":"EUR","description":"Chest","originalJson":"{}"}] -)"));
   EXPECT_THAT(Buy("chest"), IsEmpty());
   Store::Release();
-  EXPECT_THAT(Told(), ElementsAre(Sold("G1", "bag"), Sold("G2", "chest")));
+  const auto orders = Store::Orders();
+  EXPECT_THAT(Told(), ElementsAre(Sold(orders.at(0).Id, "bag"), Sold(orders.at(1).Id, "chest")));
 }
 
 TEST_F(StoreTest, AmazonsReceiptIsTheOrdersId) {
   Start("com.kelvane.amazon.Purchasing");
-  const std::string id = StoreReceipt::AmazonId("A1", "bag");
   const std::string user = R"(purchase {"userData":{"userId":"sandbox"},"receipt":{"receiptId":")";
-  EXPECT_THAT(Buy("bag"), ElementsAre(user + id + R"(","sku":"bag"}} -)"));
+  const auto bought = Buy("bag");
+  const std::string id = Store::Orders().at(0).Id;
+  EXPECT_THAT(bought, ElementsAre(user + id + R"(","sku":"bag"}} -)"));
+  EXPECT_EQ(StoreReceipt::Read(R"({"receipt_id":")" + id + "\"}", "")->StoreProductId, "bag");
   EXPECT_THAT(Buy("bag"),
               ElementsAre(StartsWith(user + R"(","sku":"bag"}} {"requestStatus":"ALREADY_PURCHASED",)")));
   plugin->Call("finish", id);

@@ -91,7 +91,9 @@ TEST_F(EconomyTest, WhatWaitsComesBack) {
   clock.Advance(TimeSpan::FromSeconds(5));
   PassTime(7'295);
   EXPECT_THAT(Bonus("time_bonus"), HasSubstr(R"("time_left":7100)"));
-  EXPECT_EQ((*CollectBonuses({"time_bonus"}))["user"]["balance"].AsInt(), 123'000 + 2 * 2000);
+  const KeptJson time = CollectBonuses({"time_bonus"});
+  EXPECT_EQ((*time)["user"]["balance"].AsInt(), 123'000 + 2 * 2000);
+  EXPECT_THAT(BonusIn(time, "time_bonus"), HasSubstr(R"("collected_amount":4000)"));
   EXPECT_EQ(Pushed("bonuses_updated").size(), 1) << "the gift comes once";
 
   PassTime(86'400);

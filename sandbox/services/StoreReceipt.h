@@ -17,7 +17,7 @@ struct StoreReceipt {
   std::string Data() const;
   std::string Signature() const;
 
-  // Amazon's has nothing but the transaction's id, so that is the receipt. It is made of an order's number.
+  // Amazon's has nothing but the transaction's id, so that is the receipt. It is made of an order's id.
   static std::string AmazonId(const std::string& order, const std::string& storeProductId);
 
   // As the app sends it, of either store. None if the signature is wrong.

@@ -11,18 +11,6 @@
 #include "platform/context/IApplicationContext.h"
 
 namespace Veltro {
-namespace {
-
-List<Ref<IBonus>> OnlyOfTypes(const std::vector<BonusType>& types, const List<Ref<IBonus>>& bonuses) {
-  std::vector<Ref<IBonus>> chosen;
-  std::ranges::copy_if(*bonuses, std::back_inserter(chosen), [&](const Ref<IBonus>& bonus) {
-    return std::ranges::find(types, bonus->Type) != types.end();
-  });
-  return MakeList(std::move(chosen));
-}
-
-}  // namespace
-
 BonusService::BonusService(Ref<IBonusesApi> api, Ref<IDataRouterService> router,
                            Ref<INotificationsService> notifications, Ref<IUserService> user,
                            Ref<IApplicationContext> application)
@@ -38,6 +26,7 @@ BonusService::BonusService(Ref<IBonusesApi> api, Ref<IDataRouterService> router,
   user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) {
     ++account_;
     ++changes_;
+    pushes_.clear();
     collections_ = 0;
   });
 }
@@ -60,8 +49,7 @@ Ref<BonusService::Promise<Ref<IBonusesCollectResponse>>> BonusService::CollectBo
                      changes = changes_](const Ref<IBonusesCollectResponse>& collected) {
     if (account != account_) return;
     if (auto bonuses = collected->Bonuses) {
-      // Of the others, something newer may have come since.
-      if (changes != changes_) bonuses = OnlyOfTypes(types, bonuses);
+      if (changes != changes_) bonuses = StillNew(types, bonuses, changes);
       router_->Publish<Sequence<IBonus>>(bonuses);
     }
     if (collected->User) router_->Publish<IPlayer>(collected->User);
@@ -70,6 +58,26 @@ Ref<BonusService::Promise<Ref<IBonusesCollectResponse>>> BonusService::CollectBo
     if (account == account_) --collections_;
   });
   return answer;
+}
+
+// What a collection from before those changes tells: of the collected bonuses, since of all others something
+// newer may have come. That goes for a gift too, if the next one has been pushed meanwhile. A scheduled bonus
+// begins anew only by being collected.
+List<Ref<IBonus>> BonusService::StillNew(const std::vector<BonusType>& types,
+                                         const List<Ref<IBonus>>& bonuses, std::int32_t changes) {
+  std::vector<Ref<IBonus>> chosen;
+  bool isInDoubt = false;
+  for (const auto& bonus : *bonuses) {
+    if (std::ranges::find(types, bonus->Type) == types.end()) continue;
+    const auto push = pushes_.find(bonus->Type);
+    if (push == pushes_.end() || push->second <= changes || dynamic_pointer_cast<IScheduledBonus>(bonus)) {
+      chosen.push_back(bonus);
+    } else {
+      isInDoubt = true;
+    }
+  }
+  if (isInDoubt) RefreshBonuses();  // the push may have left before the gift was collected
+  return MakeList(std::move(chosen));
 }
 
 Ref<BonusService::Promise<Ref<IBonusesStatusResponse>>> BonusService::RefreshBonuses() {
@@ -98,6 +106,7 @@ void BonusService::OnBonuses(const List<Ref<IBonus>>& bonuses) {
 void BonusService::OnUpdate(const Ref<IBonusUpdateNotification>& update) {
   if (const auto bonuses = update->BonusesStatus->Bonuses) {
     ++changes_;
+    for (const auto& bonus : *bonuses) pushes_[bonus->Type] = changes_;
     model_->UpdateStore(bonuses);
     ScheduleReminders();
     for (const auto& bonus : *bonuses) {

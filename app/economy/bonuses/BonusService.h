@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "app/economy/bonuses/BonusStore.h"
 #include "app/economy/bonuses/IBonusService.h"
 #include "app/economy/rest/BonusesApi.h"
@@ -27,6 +29,8 @@ class BonusService final : public Tracked, public IBonusService {
   void OnBonuses(const List<Ref<IBonus>>& bonuses);
   void OnUpdate(const Ref<IBonusUpdateNotification>& update);
   void ScheduleReminders();
+  List<Ref<IBonus>> StillNew(const std::vector<BonusType>& types, const List<Ref<IBonus>>& bonuses,
+                             std::int32_t changes);
 
   const Ref<BonusStore> model_ = MakeRef<BonusStore>();
   const Ref<IBonusesApi> api_;
@@ -37,6 +41,7 @@ class BonusService final : public Tracked, public IBonusService {
   std::int32_t account_ = 0;      // a number for each player
   std::int32_t collections_ = 0;  // of that player, under way
   std::int32_t changes_ = 0;      // answers to questions from before the last one may be outdated
+  std::map<BonusType, std::int32_t> pushes_;  // which change brought the last one
   std::vector<std::int32_t> reminders_;
 };
 

@@ -149,6 +149,29 @@ TEST_F(BonusServiceTest, ALateAnswerBringsNothingOldBack) {
   Lumen::StepUntil([&] { return server.Requests("/api/bonuses/status").size() == 2; });  // asked again
 }
 
+TEST_F(BonusServiceTest, AGiftThatIsPushedWhileTheLastIsCollectedStays) {
+  const auto gift = [](int amount, const char* isCollected) {
+    return Format(
+        R"({{"bonuses": [{{"id": 2, "type": "manual_other_bonus", "amount": {0}, "collected": {1}}}]}})",
+        amount, isCollected);
+  };
+  const auto held = [this] { return bonuses->TryGetBonus<IManualOtherBonus>(); };
+  server.AnswerNext("/api/bonuses/collect", {200, gift(0, "true")});
+  server.Serve("/api/bonuses/status", [&](const auto&) { return ServerAnswer{200, gift(0, "true")}; });
+  server.Hold("/api/bonuses/collect");
+  server.Hold("/api/bonuses/status");
+  Push(gift(500, "false"));
+  const auto collection = bonuses->Collect(BonusType::ManualOtherBonus);
+  Push(gift(700, "false"));
+  server.Release("/api/bonuses/collect");
+  Await(collection);
+  EXPECT_EQ(held()->Amount, 700);
+  EXPECT_FALSE(held()->IsCollected);
+
+  server.Release("/api/bonuses/status");  // it has been collected along with the first
+  Lumen::StepUntil([&] { return held()->IsCollected; }, 1);
+}
+
 TEST_F(BonusServiceTest, AnAnswerForAnEarlierPlayerCountsForNothing) {
   server.Serve("/api/bonuses/collect", [](const auto&) {
     return ServerAnswer{200, R"({"bonuses": [)" + Wheel(0) + R"(], "user": {"balance": 121000}})"};

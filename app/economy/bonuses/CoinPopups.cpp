@@ -40,13 +40,14 @@ void HeldBonusPresenter::Collect() {
 }
 
 void HeldBonusPresenter::Consume() {
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  Get<IWalletModel>()->ShowNewCoins(BonusAmount);
   TriggerCompleted();
 }
 
 // ---- For reaching a level
 
 void LevelUpBonusPresenter::Consume() {
+  BonusAmount = Reward().Coins;
   Get<ILevelUpModel>()->Collect();
   HeldBonusPresenter::Consume();
 }

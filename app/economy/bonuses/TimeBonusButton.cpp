@@ -19,6 +19,16 @@ namespace Veltro {
 DESCRIBE(TimeBonusPresenter, (PresenterBehaviour), ())
 DESCRIBE(TimeBonusView, (TimeBonusView::Base), ())
 
+namespace {
+
+// By the last collection, which the answer has told.
+std::int64_t CollectedCoins(const IBonusModel& bonuses) {
+  const auto bonus = bonuses.TryGetBonus<ITimeBonus>();
+  return bonus ? bonus->CollectedAmount : 0;
+}
+
+}  // namespace
+
 void TimeBonusPresenter::Initialize() {
   timer_ = ViewTimerExtension::SetInterval(
       this, [this] { Tick(); }, 1, 0);
@@ -52,9 +62,10 @@ void TimeBonusPresenter::Tick() {
 
 void TimeBonusPresenter::Collect() {
   isCollecting_ = true;
-  // Without the screen no coins fly, and nobody else would show the new balance.
-  const auto showWithoutScreen = [screen = Lumen::Handle(this), wallet = Get<IWalletModel>()] {
-    if (!screen && wallet) wallet->SynchronizeDisplayBalance();
+  // Without the screen no coins fly, and nobody else would show them.
+  const auto showWithoutScreen = [screen = Lumen::Handle(this), wallet = Get<IWalletModel>(),
+                                  bonuses = Get<IBonusModel>()] {
+    if (!screen && wallet && bonuses) wallet->ShowNewCoins(CollectedCoins(*bonuses));
   };
   Get<IBonusModel>()
       ->Collect(BonusType::TimeBonus)
@@ -65,6 +76,7 @@ void TimeBonusPresenter::Collect() {
 
 void TimeBonusPresenter::OnCollected() {
   isCollecting_ = false;
+  flyingCoins_ += CollectedCoins(*Get<IBonusModel>());
   CollectBonusCompleted.Raise();
 }
 
@@ -73,7 +85,7 @@ void TimeBonusPresenter::OnCollectionFailed(const Failure&) {
   ThrowErrorAndRestart(Error::InvalidBonus);
 }
 
-void TimeBonusPresenter::Consume() { Get<IWalletModel>()->SynchronizeDisplayBalance(); }
+void TimeBonusPresenter::Consume() { Get<IWalletModel>()->ShowNewCoins(std::exchange(flyingCoins_, 0)); }
 
 using TimeBonusMoment = TimeBonusAnimationState;
 

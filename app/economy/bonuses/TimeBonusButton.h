@@ -21,7 +21,7 @@ class TimeBonusPresenter final : public PresenterBehaviour {
   bool CollectAvailable();   // one bar is full
   IBindableProperty<bool>& UIEnabled();
   void Collect();
-  void Consume();  // shows the new balance
+  void Consume();  // shows the coins that have been collected
 
  private:
   Ref<ITimeBonus> Bonus();  // none: null
@@ -30,6 +30,7 @@ class TimeBonusPresenter final : public PresenterBehaviour {
   void OnCollectionFailed(const Failure& why);
 
   bool isCollecting_ = false;
+  std::int64_t flyingCoins_ = 0;  // collected, and not yet shown
   Ref<ITimer> timer_;
 };
 

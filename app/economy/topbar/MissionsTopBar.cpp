@@ -91,11 +91,14 @@ void MissionsTopBarPresenter::OnMissionsReceived(const Ref<IMissionsData>& missi
 }
 
 void MissionsTopBarPresenter::ReplaceEndedMissions() {
+  constexpr auto Pause = TimeSpan::FromMinutes(1);  // the backend may not have the next ones yet
   const DateTime now = ServerTime();
-  const bool hasEnded = std::ranges::any_of(activeObjectives_, [&](const ActiveObjective& row) {
-    return row.Mission->EndTime > askedAt_ && row.Mission->EndTime <= now;
+  const bool mayAskAgain = now - askedAt_ >= Pause;
+  const bool isDue = std::ranges::any_of(activeObjectives_, [&](const ActiveObjective& row) {
+    const DateTime end = row.Mission->EndTime;
+    return end != DateTime() && end <= now && (end > askedAt_ || mayAskAgain);
   });
-  if (hasEnded) LoadMissions();
+  if (isDue) LoadMissions();
 }
 
 void MissionsTopBarPresenter::OnProgressUpdate(const Ref<IMissionProgressUpdate>& update) {

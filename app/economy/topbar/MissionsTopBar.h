@@ -22,7 +22,7 @@ class MissionsTopBarPresenter final : public ClubWidgetPresenter {
 
   const std::vector<ActiveObjective>& ActiveObjectives() const { return activeObjectives_; }
   void RearrangeMissions();
-  void ReplaceEndedMissions();  // asks for the next ones, once
+  void ReplaceEndedMissions();  // asks for the next ones, each minute until they come
 
   IBindableProperty<bool>& UIEnabled();
   std::string GetGameId();  // of the running game, or empty

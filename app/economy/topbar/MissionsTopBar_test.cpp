@@ -212,7 +212,7 @@ TEST_F(MissionsTopBarTest, PushesMoveTheMissionsOfThePlayersOwnClub) {
   EXPECT_EQ(Shown(), "b 70%") << "The last one that moved decides";
 }
 
-TEST_F(MissionsTopBarTest, WhenMissionsEndTheNextAreAskedForOnce) {
+TEST_F(MissionsTopBarTest, WhenMissionsEndTheNextAreAskedForUntilTheyCome) {
   TestClock clock;
   const DateTime midnight = clock.UtcNow() + TimeSpan::FromMinutes(1);
   Open();
@@ -227,6 +227,16 @@ TEST_F(MissionsTopBarTest, WhenMissionsEndTheNextAreAskedForOnce) {
   Receive({{"still yesterday", 500}}, midnight);
   Pass(10);
   EXPECT_EQ(models->Missions->Rewards, second);
+
+  clock.Advance(TimeSpan::FromMinutes(1));
+  Pass(6);
+  const auto third = models->Missions->Rewards;
+  EXPECT_NE(third, second);
+  Receive({{"today", 500}}, midnight + TimeSpan::FromDays(1));
+  clock.Advance(TimeSpan::FromMinutes(2));
+  Pass(10);
+  EXPECT_EQ(models->Missions->Rewards, third);
+  EXPECT_EQ(Shown(), "today 50%");
 }
 
 TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {

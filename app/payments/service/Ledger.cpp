@@ -61,7 +61,7 @@ std::optional<LedgerEntry> Ledger::Read(const Text& id) {
 
 void Ledger::Update(const LedgerEntry& entry) {
   auto& entries = Contents().Entries;
-  const auto found = Find(entry);
+  const auto found = Find(entries, entry);
   if (found == entries.end()) return;
   LedgerEntry merged = entry;
   for (const auto& [key, id] : LedgerKeys) {
@@ -75,7 +75,7 @@ void Ledger::Update(const LedgerEntry& entry) {
 
 void Ledger::Delete(const LedgerEntry& entry) {
   auto& entries = Contents().Entries;
-  const auto found = Find(entry);
+  const auto found = Find(entries, entry);
   if (found == entries.end()) {
     Log::Debug("Ledger", "Delete: Cannot find ledger entry with transactionId={0} productId={1}",
                entry.TransactionId, entry.ProductId);
@@ -85,8 +85,7 @@ void Ledger::Delete(const LedgerEntry& entry) {
   Commit();
 }
 
-std::vector<LedgerEntry>::iterator Ledger::Find(const LedgerEntry& entry) {
-  auto& entries = Contents().Entries;
+std::vector<LedgerEntry>::iterator Ledger::Find(std::vector<LedgerEntry>& entries, const LedgerEntry& entry) {
   for (const SearchedId& searched : SearchedIds) {
     const Text& id = entry.*searched.Id;
     if (!IsGiven(id)) continue;
@@ -99,44 +98,51 @@ std::vector<LedgerEntry>::iterator Ledger::Find(const LedgerEntry& entry) {
 }
 
 Ledger::Document& Ledger::Contents() {
-  if (contents_) return *contents_;
-  const auto backup = Load(backupName_);
-  if (backup) Log::Info("Ledger", "Backup ledger exists - reverting...");
-  contents_ = backup ? *backup : Load(fileName_).value_or(Document());
+  if (isRead_) return contents_;
+  std::optional<Document> backup;
+  Document stored;
+  try {
+    backup = Load(backupName_);
+    if (backup) Log::Info("Ledger", "Backup ledger exists - reverting...");
+    stored = backup ? *backup : Load(fileName_).value_or(Document());
+  } catch (const std::exception& exception) {
+    Log::Warn("Ledger", "Unable to access ledger. The next use tries again: {0}", exception);
+    return contents_;
+  }
+  isRead_ = true;
+  const auto boughtMeanwhile = std::exchange(contents_, std::move(stored)).Entries;
   const DateTime oldest = Clock::Current().UtcNow() - lifespan_;
   const auto dropped =
-      std::erase_if(contents_->Entries, [&](const LedgerEntry& entry) { return entry.UpdatedAt < oldest; });
+      std::erase_if(contents_.Entries, [&](const LedgerEntry& entry) { return entry.UpdatedAt < oldest; });
   if (backup || dropped > 0) Save();
-  return *contents_;
+  for (const LedgerEntry& entry : boughtMeanwhile) Create(entry);
+  return contents_;
 }
 
 std::optional<Ledger::Document> Ledger::Load(const std::string& fileName) const {
+  if (!files_->Exists(fileName, true)) return {};
+  const std::string json = files_->Read(fileName, true);
   try {
-    if (!files_->Exists(fileName, true)) return {};
-    const std::string json = files_->Read(fileName, true);
-    try {
-      return Decode(json);
-    } catch (const JsonException& exception) {
-      Log::Warn("Ledger", "Unable to load ledger. Dropping ledger {0}", exception);
-      files_->Delete(fileName, true);
-    }
-  } catch (const std::exception& exception) {
-    Log::Warn("Ledger", "Unable to access ledger: {0}", exception);
+    return Decode(json);
+  } catch (const JsonException& exception) {
+    Log::Warn("Ledger", "Unable to load ledger. Dropping ledger {0}", exception);
+    files_->Delete(fileName, true);
+    return {};
   }
-  return {};
 }
 
 void Ledger::Commit() {
-  ++contents_->Revision;
+  ++contents_.Revision;
   Save();
 }
 
 void Ledger::Save() {
+  if (!isRead_) return;  // the file may hold other purchases
   try {
-    if (contents_->Entries.empty()) {
+    if (contents_.Entries.empty()) {
       files_->Delete(fileName_, true);
     } else {
-      files_->Write(fileName_, Encode(*contents_), true);
+      files_->Write(fileName_, Encode(contents_), true);
     }
     files_->Delete(backupName_, true);
   } catch (const std::exception& exception) {

@@ -24,7 +24,8 @@ struct LedgerEntry {
 // logged; a change that couldn't be written is written with the next one.
 class Ledger final {
  public:
-  // The file is read at the first use. Entries that are older by then are dropped.
+  // The file is read at the first use, or at the next that can read it. Entries that are older by then are
+  // dropped. Until then nothing is written.
   Ledger(Ref<IFileManager> files, std::string fileName, TimeSpan inactivePurchaseLifespan);
 
   // Unless that transaction has an entry already.
@@ -47,8 +48,8 @@ class Ledger final {
   static std::string Encode(const Document& document);
 
   Document& Contents();
-  std::optional<Document> Load(const std::string& fileName) const;
-  std::vector<LedgerEntry>::iterator Find(const LedgerEntry& entry);
+  std::optional<Document> Load(const std::string& fileName) const;  // throws if it can't be read now
+  static std::vector<LedgerEntry>::iterator Find(std::vector<LedgerEntry>& entries, const LedgerEntry& entry);
   void Commit();
   void Save();
 
@@ -56,7 +57,8 @@ class Ledger final {
   const std::string fileName_;
   const std::string backupName_;  // left by a version that wrote in several steps
   TimeSpan lifespan_;
-  std::optional<Document> contents_;
+  Document contents_;
+  bool isRead_ = false;
 };
 
 }  // namespace Veltro

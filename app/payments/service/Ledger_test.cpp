@@ -119,6 +119,22 @@ TEST_F(LedgerTest, WhatAFullDiskRefusesIsWrittenWithTheNextChange) {
   EXPECT_EQ(Transactions(), (Ids{"G1", "G2", "G3"}));
 }
 
+TEST_F(LedgerTest, WhatCantBeReadNowIsReadLaterAndNotWrittenOver) {
+  Open().Create({.TransactionId = "G1"});
+  const auto file = files->BasePath() / "PaymentsLedger";
+  const auto aside = folders.Root() / "aside";
+  rename(file, aside);
+  create_symlink(file, file);  // which no path leads through
+  Ledger ledger = Open();
+  ledger.Create({.TransactionId = "G2"});
+  EXPECT_TRUE(ledger.Read("G2"));
+  EXPECT_TRUE(is_symlink(file));
+
+  rename(aside, file);
+  EXPECT_TRUE(ledger.Read("G1"));
+  EXPECT_EQ(Transactions(), (Ids{"G1", "G2"}));
+}
+
 TEST_F(LedgerTest, OldEntriesGoWhenTheFileIsRead) {
   const auto entry = [](const std::string& id, const std::string& time) {
     return R"({"transaction_id":")" + id + R"(","updated_at":)" + time + "}";

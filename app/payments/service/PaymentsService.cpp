@@ -250,9 +250,14 @@ Ref<Promise<Ref<IRegisterIntentResponse>>> PaymentsService::RegisterIntent(
     intent->OfferId = product->OfferId();
     answer = intents_->RegisterPurchaseIntent(intent, ApiToken);
   }
-  return answer->Fail(this, [this](const Failure& why) {
-    Log::Warn(this, "RegisterPurchaseIntent failed exception message {0}", why->what());
-  });
+  const auto outcome = MakeRef<Promise<Ref<IRegisterIntentResponse>>>();
+  answer->Then([outcome](const Ref<IRegisterIntentResponse>& intent) { outcome->Dispatch(intent); })
+      ->Fail([outcome](const Failure& why) {
+        Log::Warn("PaymentsService", "RegisterPurchaseIntent failed exception message {0}", why->what());
+        outcome->ReportFail(MakeFailure<PaymentException>(Payments::PaymentError::UnknownError,
+                                                          "The purchase can't be registered", why));
+      });
+  return outcome;
 }
 
 Ref<Promise<Ref<IPaymentCreatedData>>> PaymentsService::Place(const Ref<Order>& order) {

@@ -271,6 +271,16 @@ TEST_F(PaymentsServiceTest, WhatTheStoreRefusesIsWithdrawn) {
   WaitForWithdrawal(1, "FAILED");
 }
 
+TEST_F(PaymentsServiceTest, ThePlayerIsToldOfAPurchaseThatCantBeRegistered) {
+  StartApp();
+  server.Serve("/api/purchase_intent", [](const ServerRequest&) { return ServerAnswer{422}; });
+  const auto purchase = Buy("coins_small");
+  Failure why;
+  purchase->Fail([&](const Failure& failure) { why = failure; });
+  Outcome(purchase, true);
+  EXPECT_TRUE(dynamic_pointer_cast<const PaymentException>(why));
+}
+
 TEST_F(PaymentsServiceTest, OnePurchaseAtATimeKeepsItsOwnIntent) {
   StartApp();
   const auto first = Buy("coins_small");
@@ -310,7 +320,8 @@ TEST_F(PaymentsServiceTest, EachPurchaseThatIsCancelledLosesItsOwnIntent) {
 
 TEST_F(PaymentsServiceTest, WhoeverListensHearsOfEachPurchase) {
   StartApp();
-  payment = R"({"upsale_offers": [{"product_id": "double", "upsale_set_pack_id": 5000000000}]})";
+  payment = R"({"upsale_payment": {"transaction_id": "G1", "product_id": "coins_small"},
+                "upsale_offers": [{"product_id": "double", "upsale_set_pack_id": 5000000000}]})";
   std::vector<std::string> heard;
   Ref<IPaymentResult> result;
   service->OnPurchasedProduct.Add([&](const Ref<IPaymentResult>& bought) {

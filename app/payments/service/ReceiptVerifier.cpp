@@ -6,6 +6,7 @@
 #include "backend/api/RequestRecords.h"
 #include "base/Clock.h"
 #include "core/log/Log.h"
+#include "core/promises/Follow.h"
 
 namespace Veltro {
 namespace {
@@ -41,6 +42,12 @@ Ref<Request> RequestFor(const IAppStoreTransaction& transaction, const Ref<IProd
   request->ReceiptData = transaction.Receipt;
   request->ReceiptSignature = transaction.ReceiptSignature;
   return request;
+}
+
+// An order is finished only for an answer that names what it has brought.
+Ref<IPaymentCreatedData> CreditedBy(const Ref<IPaymentCreatedData>& answer) {
+  if (!answer->Payment && !answer->UpsalePayment) throw Exception("The answer names no payment");
+  return answer;
 }
 
 Failure UnverifiedBecause(const Failure& why, const Text& transactionId) {
@@ -94,7 +101,7 @@ Ref<Promise<Ref<IPaymentCreatedData>>> ReceiptVerifier::VerifyTransaction(
       request->Amount = static_cast<float>(product->LocalizedPrice);
       request->Currency = product->LocalizedCurrencyCode;
     }
-    return ebrix_->CreatePayment(request);
+    return Following<Ref<IPaymentCreatedData>>(ebrix_->CreatePayment(request), CreditedBy);
   });
 }
 

@@ -102,6 +102,18 @@ TEST_F(ReceiptVerifierTest, ARefusedReceiptIsToldFromAnythingElse) {
   EXPECT_EQ(duplicate->TransactionId, "G1");
 }
 
+TEST_F(ReceiptVerifierTest, AnAnswerWithoutAPaymentVerifiesNothing) {
+  const auto outcome = [&](const Ref<PaymentCreatedData>& answer) {
+    const auto verified = Verifier().VerifyTransaction(Product(), Paid(), metadata);
+    ebrix->Reply(answer);
+    return verified->State();
+  };
+  const auto answer = MakeRef<PaymentCreatedData>();
+  EXPECT_EQ(outcome(answer), PromiseState::Failed);
+  answer->UpsalePayment = MakeRef<IUpsalePaymentTransaction>();
+  EXPECT_EQ(outcome(answer), PromiseState::Fulfilled);
+}
+
 TEST_F(ReceiptVerifierTest, OnlyAmazonNeedsNoSignature) {
   paid.ReceiptSignature = "";
   Verifier(Platform::Amazon).VerifyTransaction(Product(), Paid(), metadata);

@@ -19,7 +19,7 @@ void FinishLevelUp(IModelLocator& models) {
   const bool isNews = levelUp->IsPending();  // else a popup has told of it meanwhile
   const auto notification = MakeRef<const LevelUpNotification>(levelUp->Reward());
   levelUp->Collect();  // ends what the reward tells of
-  models.Get<IWalletModel>()->SynchronizeDisplayBalance();
+  models.Get<IWalletModel>()->ShowNewCoins(notification->Reward.Coins);
   if (isNews) models.Get<INotificationsModel>()->Queue(notification);
 }
 

@@ -10,6 +10,7 @@
 #include "app/ingame/IMtjModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "app/liveops/ILiveOpsModel.h"
+#include "app/payments/IPaymentsService.h"
 #include "bridges/ads/IIronSourceService.h"
 #include "games/kit/game/IPavexGameState.h"
 #include "games/kit/host/IPavexModel.h"
@@ -28,6 +29,14 @@ bool TutorialHandler::Handle() {
   TakeTurn();
   tutorial->SetTutorialSeen();
   return true;
+}
+
+void PaymentsResumptionHandler::Initialize() {
+  const auto payments = GetVeltroContext()->Payments();
+  if (!payments) return;
+  payments->ResumptionRequiredChanged.Add(this, [this](bool) {
+    if (!Get<IWalletModel>()->IsPurchasing()) Handle();  // else that purchase's own screens tell of it
+  });
 }
 
 bool PaymentsResumptionHandler::Handle() {

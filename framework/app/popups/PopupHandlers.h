@@ -25,10 +25,11 @@ class TutorialHandler final : public BaseHandlerOf<> {
   bool Handle() override;
 };
 
-// A purchase has been broken off.
+// A purchase has been broken off. The platform's store may tell of it only after the lobby has come.
 class PaymentsResumptionHandler final : public BaseHandlerOf<> {
  public:
   using BaseHandlerOf::BaseHandlerOf;
+  void Initialize() override;
   bool Handle() override;
 };
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/payments/TestShop.h"
 #include "base/Clock.h"
 #include "bridges/ads/TestAdverts.h"
 #include "contracts/bonuses/ScheduledBonus.h"
@@ -25,6 +26,7 @@ class Stage : public ModelLocator {
  public:
   Ref<TestPopupModel> World = MakeRef<TestPopupModel>();
   const Ref<TestAdverts> Ads = MakeRef<TestAdverts>();
+  const Ref<TestShop> Shop = MakeRef<TestShop>();
   std::string Shown;
 
   template <class T>
@@ -57,6 +59,7 @@ class Stage : public ModelLocator {
   void CreateModels() override {
     const auto context = MakeRef<Veltro::VeltroContext>();
     if (Ads) context->Register<IIronSourceService>(ServiceType::Public, Ads);
+    context->Register<IPaymentsService>(ServiceType::Public, Shop);
     SetVeltroContext(context);
     AddModel(World);
   }
@@ -268,6 +271,21 @@ TEST(PopupHandlersTest, WhatArrivesMeanwhileIsShownAtOnceWhereItMay) {
     EXPECT_EQ(stage->Shown, shown) << why;
     stage->Owner().Destroy();
   }
+}
+
+TEST(PopupHandlersTest, AnOpenPurchaseIsOfferedAsSoonAsTheStoreTellsOfIt) {
+  const auto stage = NewStage();
+  stage->Add<PaymentsResumptionHandler>(stage->Show("purchase"));
+  EXPECT_FALSE(stage->Run());
+  stage->World->ResumptionRequired = stage->World->Purchasing = true;
+  stage->Shop->ResumptionRequiredChanged.Raise(true);
+  EXPECT_EQ(stage->Shown, "") << "the purchase's own screens tell of it";
+  stage->World->Purchasing = false;
+  stage->Shop->ResumptionRequiredChanged.Raise(true);
+  EXPECT_EQ(stage->Shown, "purchase ");
+  stage->Leave();
+  stage->Shop->ResumptionRequiredChanged.Raise(true);
+  EXPECT_EQ(stage->Shown, "purchase ");
 }
 
 TEST(PopupHandlersTest, RewardsOfAdvertsAreHandedOverOnce) {

@@ -148,13 +148,14 @@ class TestPopupModel final : public TestPavexModel,
   void ResetUser() override {}
 
   MutableBindableProperty<std::int64_t> Balance, ShownBalance;
-  bool ResumptionRequired = false, ResumptionAttempted = false;
+  bool Purchasing = false, ResumptionRequired = false, ResumptionAttempted = false;
 
   IBindableProperty<std::int64_t>& ServerBalance() override { return Balance; }
   IBindableProperty<std::int64_t>& DisplayBalance() override { return ShownBalance; }
   void SynchronizeDisplayBalance() override { ShownBalance.SetValue(Balance.Value()); }
   void DecrementDisplayBalance(std::int64_t) override {}
   void IncrementDisplayBalance(std::int64_t) override {}
+  bool IsPurchasing() const override { return Purchasing; }
   bool IsResumptionRequired() const override { return ResumptionRequired; }
   bool ResumptionHasBeenAttemptedRecently() const override { return ResumptionAttempted; }
   void SetResumptionHasBeenAttemptedRecently(bool attempted) override { ResumptionAttempted = attempted; }

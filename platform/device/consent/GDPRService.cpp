@@ -93,10 +93,20 @@ void GDPRService::WhenPrompted() {
 
 void GDPRService::OpenReviewPage() {
   state_ = State::Browser;
-  application_->OpenUrl(reviewUrl_);
+  application_->OpenUrl(reviewUrl_, {this, &GDPRService::WhenOpened});
+}
+
+// Without a browser nobody leaves the app, and so nobody comes back to it.
+void GDPRService::WhenOpened(bool worked) {
+  if (worked || isAway_) return;
+  const auto review = std::exchange(review_, nullptr);
+  const bool asked = request_ && request_->State() == PromiseState::Pending;
+  if (asked && state_ == State::Browser) Respond(false);
+  if (review) review->Dispatch();
 }
 
 void GDPRService::WhenPaused(bool paused) {
+  isAway_ = paused;
   if (paused) return;
   const auto review = std::exchange(review_, nullptr);
   const bool asked = request_ && request_->State() == PromiseState::Pending;

@@ -33,6 +33,7 @@ class GDPRService final : public Tracked, public IGDPRService {
   void ShowPrompt(const std::string& text);
   void WhenPrompted();
   void OpenReviewPage();
+  void WhenOpened(bool worked);
   void Respond(bool consent);
 
   const Ref<IEbrix> ebrix_;
@@ -48,6 +49,7 @@ class GDPRService final : public Tracked, public IGDPRService {
   Popup popup_;
   std::string reviewUrl_;
   Ref<Promise<>> review_;
+  bool isAway_ = false;  // the player has left the app
 };
 
 }  // namespace Veltro

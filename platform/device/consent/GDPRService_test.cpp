@@ -19,8 +19,12 @@ namespace {
 
 struct Browser final : ILumenApplication {
   std::string Opened;
+  Listener<bool> Ended;
 
-  void OpenUrl(std::string_view url) override { Opened.append(url).append(" "); }
+  void OpenUrl(std::string_view url, const Listener<bool>& ended) override {
+    Opened.append(url).append(" ");
+    Ended = ended;
+  }
   std::string ExtractStackTrace() const override { return {}; }
   std::string GetPlayerPrefsString(std::string_view) const override { return {}; }
   bool IsIos() const override { return false; }
@@ -79,6 +83,25 @@ TEST_F(GDPRServiceTest, AsksWithABoxAndAPageUntilTheBackendIsContent) {
   EXPECT_EQ(consents, "yes ");
   EXPECT_EQ(ebrix->Calls.size(), 2u);
   EXPECT_FALSE(FindOnPanels("Ok"));
+}
+
+TEST_F(GDPRServiceTest, WithoutABrowserItGoesOnWithoutConsent) {
+  const auto request = service.RequestConsent(nullptr);
+  Answer(true, "https://veltro.com");
+  PressOnPanel(clock, "Ok");
+  browser->Ended(false);
+  EXPECT_TRUE(IsDone(request));
+  const auto review = service.ReviewConsent();
+  browser->Ended(false);
+  EXPECT_TRUE(IsDone(review));
+  EXPECT_EQ(consents, "no ");
+
+  const auto next = service.RequestConsent(nullptr);
+  Answer(true);
+  PressOnPanel(clock, "Ok");
+  service.WhenPaused(true);
+  browser->Ended(false);  // it was closed, after it had shown the page
+  EXPECT_FALSE(IsDone(next));
 }
 
 TEST_F(GDPRServiceTest, TakesWhatTheBackendKnowsOfThePlayer) {

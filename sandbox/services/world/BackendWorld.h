@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -86,6 +87,16 @@ class BackendWorld : public Corners {
   // Something that browsers look at.
   void Show(std::string path, std::function<std::string(BackendWorld&)> page);
 
+  // Each corner that gives coins tells in its row when it has given some to a player, so that whoever
+  // compares balances with payments knows.
+  template <class T>
+  void GivesCoins(bool (*hasGiven)(const T& corner)) {
+    givers_.emplace_back([hasGiven](Account& account) { return hasGiven(account.Keep<T>()); });
+  }
+  bool HasGivenCoins(Account& account) const {
+    return std::ranges::any_of(givers_, [&](const auto& hasGiven) { return hasGiven(account); });
+  }
+
   struct Round {
     std::string Id;
     std::int64_t Wager = 0;
@@ -168,6 +179,7 @@ class BackendWorld : public Corners {
   std::map<std::string, Route> routes_;
   std::map<std::string, std::function<std::string(BackendWorld&)>> pages_;
   std::vector<Repeated> repeated_;
+  std::vector<std::function<bool(Account&)>> givers_;
   std::vector<Message> messages_;
   std::string text_;
 };

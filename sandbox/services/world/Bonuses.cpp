@@ -117,7 +117,9 @@ std::int64_t CollectBars(HeldBonus& time) {
   const std::int64_t bars = (interval - time.TimeLeft()) * time["bars_count"] / interval;
   if (bars <= 0) return 0;
   time.WaitFor(interval);
-  return time["amount"] / time["bars_count"] * bars;
+  const std::int64_t coins = time["amount"] / time["bars_count"] * bars;
+  time.Set("collected_amount", coins);
+  return coins;
 }
 
 std::int64_t CollectOnce(HeldBonus& bonus) {
@@ -232,6 +234,7 @@ void CollectBonuses(BackendCall& call) {
 }
 
 const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
+  world.GivesCoins<BonusesCorner>([](const auto& corner) { return !corner.Bonuses.empty(); });
   world.Answer("/api/init", WriteBonuses);
   world.AnswerService("/api/bonuses/status", WriteBonuses);
   world.AnswerService("/api/bonuses/collect", CollectBonuses);

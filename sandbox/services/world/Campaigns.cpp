@@ -119,6 +119,7 @@ void TakeEvent(BackendCall& call) {
 }
 
 const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
+  world.GivesCoins<CampaignsCorner>([](const auto& corner) { return !corner.Clicked.empty(); });
   // An app that starts over inside its process goes on listening and doesn't say so again.
   world.Answer("/api/init", [](BackendCall& call) { call.Account.Keep<CampaignsCorner>().Brought.clear(); });
   world.Answer("/api/log_events", TakeEvent);

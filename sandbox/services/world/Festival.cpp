@@ -76,6 +76,7 @@ void CountSpin(BackendCall& call) {
 }
 
 const Row<BackendWorld> festival(81, [](BackendWorld& world) {
+  world.GivesCoins<FestivalCorner>([](const auto& corner) { return corner.IsCollected; });
   world.AnswerService("/liveops/events/current", WriteCurrentEvents, "token");
   world.AnswerService("/liveops/page", WritePage, "token");
   world.AnswerService("/liveops/collect", CollectReward, "token");

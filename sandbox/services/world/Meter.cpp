@@ -50,6 +50,7 @@ void Spin(BackendCall& call) {
 }
 
 const Row<BackendWorld> meter(69, [](BackendWorld& world) {
+  world.GivesCoins<MeterCorner>([](const auto& corner) { return corner.Id > 1; });
   world.Answer("/api/init", WriteMeter);
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("progression_meter") == "true") WriteMeter(call);

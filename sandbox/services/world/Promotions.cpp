@@ -17,6 +17,7 @@ struct PromotionsCorner {
 BOOST_DESCRIBE_STRUCT(PromotionsCorner, (), (UsedCodes))
 
 const Row<BackendWorld> promotions(80, [](BackendWorld& world) {
+  world.GivesCoins<PromotionsCorner>([](const auto& corner) { return !corner.UsedCodes.empty(); });
   world.Answer("/api/mobile_payload", [](BackendCall& call) {
     const auto promotion =
         std::ranges::find(Promotions, call.Request.Field("payload[promo]").value_or(""), &Promotion::Code);

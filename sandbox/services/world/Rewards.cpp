@@ -6,9 +6,11 @@ namespace Veltro {
 namespace {
 
 struct RewardsCorner {
+  static constexpr std::int64_t LastOfFile = 100;  // the ids in rewards_list.json are smaller
+
   std::vector<std::string> Collected;  // ids
   std::vector<std::string> Earned;     // records that wait beside those of rewards_list.json
-  std::int64_t LastId = 100;           // of what was earned; the ids in the file are smaller
+  std::int64_t LastId = LastOfFile;    // of what was earned
 };
 BOOST_DESCRIBE_STRUCT(RewardsCorner, (), (Collected, Earned, LastId))
 
@@ -57,6 +59,8 @@ void CollectRewards(BackendCall& call) {
 }
 
 const Row<BackendWorld> rewards(67, [](BackendWorld& world) {
+  world.GivesCoins<RewardsCorner>(
+      [](const auto& corner) { return !corner.Collected.empty() || corner.LastId > corner.LastOfFile; });
   world.Answer("/api/rewards_list", ListRewards);
   world.Answer("/api/rewards_collect_call", CollectRewards);
   world.Answer("/api/game_updates", [](BackendCall& call) {

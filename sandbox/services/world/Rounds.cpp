@@ -54,6 +54,8 @@ void Book(BackendCall& call, std::string_view name, int parts) {
 }
 
 const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
+  // Jackpots are won in rounds.
+  world.GivesCoins<RoundsCorner>([](const auto& corner) { return !corner.Sessions.empty(); });
   world.Answer("/api/place_bet", [](BackendCall& call) { Book(call, "pavex_params", Wager); });
   world.Answer("/api/settle_bet", [](BackendCall& call) { Book(call, "pavex_params", Win); });
   world.Answer("/api/process_spin", [](BackendCall& call) {

@@ -53,6 +53,7 @@ void Heat(BackendCall& call) {
 }
 
 const Row<BackendWorld> thermometer(66, [](BackendWorld& world) {
+  world.GivesCoins<ThermometerCorner>([](const auto& corner) { return corner.PrizesSoFar > 0; });
   world.AnswerService("/api/thermometer");
   world.AnswerService("/api/thermometer/collect", [](BackendCall& call) {
     auto& prizes = ThermometerOf(call.Account, BackendWorld::Now()).Prizes;
