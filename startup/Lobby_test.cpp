@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "app/economy/ILoyaltyModel.h"
+#include "contracts/player/LoyaltyTable.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/Dropdown.h"
 #include "startup/MachineTest.h"
@@ -86,6 +88,15 @@ TEST_F(MachineTest, ADayInFrench) {
   StartAgain();
   EXPECT_EQ(tab(), "À la une");
   EXPECT_EQ(balance(), "100\u202F220");
+
+  Press("Screen/View_LobbyTopBar/Buttons/LoyaltyButton", "Button");
+  WaitFor("Popup/Popup_Loyalty");
+  EXPECT_EQ(FindBelow(Find("Popup/Popup_Loyalty"), "NextStatusName")->Get<Lumen::Image>()->Sprite()->Name(),
+            "TierSilver_French");
+  EXPECT_EQ(Get<ILoyaltyModel>()->NextLevel()->Name, "Argent");
+  Press("Popup/Popup_Loyalty", "LoyaltyBenefitsButton");
+  Wait(1.5);
+  Picture("Loyalty benefits in French");
 }
 
 // A long one has to run through before the next one comes.

@@ -21,6 +21,7 @@ DESCRIBE(RichTextLocalisedSettings, (TextMeshUseLocaleFontAsset),
           lineSpacing, useOverrideWrapping, wrappingOption, raycastTarget))
 DESCRIBE(LocaliseImage, (Lumen::Component), (simplifiedChineseImage, traditionalChineseImage))
 DESCRIBE(LocalisedLogo, (Lumen::Component), (Game))
+DESCRIBE(LocalisedPicture, (Lumen::Component), ())
 DESCRIBE(PreviewLocalisedFontSettings, (Lumen::Component), ())
 
 namespace {
@@ -187,6 +188,12 @@ void LocalisedLogo::WhenCreated() {
   const std::string path = LocalisationPaths::GetLogoPath(Game, locale->Language());
   if (const auto logo = assets->LoadFromCache<Lumen::Sprite>(path))
     Owner().Get<Lumen::Image>()->SetSprite(logo);
+}
+
+void LocalisedPicture::WhenStarted() {
+  if (const auto locale = FindModel<Norvik::ILocaleModel>()) {
+    locale->Translate(*Owner().Get<Lumen::Image>(), false);
+  }
 }
 
 }  // namespace Veltro

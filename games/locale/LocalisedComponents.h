@@ -114,6 +114,12 @@ class LocalisedLogo : public Lumen::Component {
   void WhenCreated() override;
 };
 
+// Shows its image's picture as the player's language has it. Code may have chosen the picture.
+class LocalisedPicture : public Lumen::Component {
+ protected:
+  void WhenStarted() override;
+};
+
 // For the design tools; the app does nothing with it.
 class PreviewLocalisedFontSettings : public Lumen::Component {};
 

@@ -12,6 +12,7 @@
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
 #include "lumen/ui/Canvas.h"
+#include "lumen/ui/ClipRect.h"
 #include "lumen/ui/EventSystem.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
@@ -24,6 +25,8 @@ DESCRIBE(InputField, (Selectable),
          (Shown, Placeholder, Kind, CharacterLimit, ManyLines, Changed, Ended, Text, SetText))
 
 namespace {
+
+constexpr float CaretWidth = 2;
 
 Handle<InputField> focus;
 
@@ -59,26 +62,38 @@ std::size_t Behind(const std::string& text, std::size_t at) {
   return at;
 }
 
-// Where the caret stands, from the lower left corner of the label's rectangle: it is measured as a character
-// without width.
-Rect CaretIn(const Label& label, std::string_view before, std::string_view behind) {
+// From the lower left corner of the label's rectangle.
+struct Stand {
+  Rect Caret;
+  Rect Text;
+};
+
+// The caret is measured as a character without width, between which and its neighbours Arabic stays joined.
+Stand StandIn(const Label& label, std::string_view before, std::string_view behind) {
   const auto canvas = label.Owner().GetAbove<Canvas>();
   const float scale = canvas ? canvas->ScaleFactor() : 1;
-  const Vector2 room = label.Owner().Rectangle().Rect().Size() * scale;
-  const Font& font = label.Font() ? *label.Font() : *Font::Default();
   std::vector<TextRun> runs(3);
   runs[0].Text = before;
-  runs[1].Text = "|";
+  runs[1].Text = "\u206E";
   runs[1].CharacterWidth = 0;
   runs[2].Text = behind;
-  TextLayout layout(runs,
-                    {&font, label.Style(), label.ShownSize(), label.CharacterSpacing(), label.LineSpacing()},
-                    scale, label.WordWrap() ? room.X : TextLayout::Endless);
-  layout.Align(label.Alignment(), room);
+  const TextLayout layout = label.Arrange(runs);
   const auto caret = std::ranges::find(layout.Letters(), 1u, &TextLayout::Letter::Run);
   const auto number = static_cast<std::size_t>(caret - layout.Letters().begin());
   const auto line = std::ranges::find_if(layout.Lines(), [=](const auto& one) { return number < one.End; });
-  return {caret->Pen.X / scale, (caret->Pen.Y - line->Below) / scale, 0, (line->Above + line->Below) / scale};
+  const Vector2 size = layout.Size() / scale;
+  const Vector2 free = label.Owner().Rectangle().Rect().Size() - size;
+  const Vector2 side = SideOf(label.Alignment());
+  return {{caret->Pen.X / scale, (caret->Pen.Y - line->Below) / scale, CaretWidth,
+           (line->Above + line->Below) / scale},
+          {free.X * side.X, free.Y * (1 - side.Y), size.X + CaretWidth, size.Y}};
+}
+
+// How far a text has to be moved along one axis, so that the caret is seen and no room is left empty.
+float ShiftFor(float shift, float room, float start, float length, float caret, float caretLength) {
+  if (length <= room || caretLength > room) return 0;
+  shift = std::clamp(shift, room - start - length, -start);
+  return std::clamp(shift, -caret, room - caret - caretLength);
 }
 
 }  // namespace
@@ -129,7 +144,11 @@ void InputField::Erase(std::size_t from, std::size_t to) {
 }
 
 void InputField::Show() {
-  if (Shown) Shown->SetText(text_);
+  if (Shown) {
+    Shown->SetText(text_);
+    if (!Shown->Owner().Get<ClipRect>()) Shown->Owner().Add<ClipRect>();
+    if (!Focused()) Shown->SetShift({});
+  }
   if (Placeholder) Placeholder->SetEnabled(text_.empty());
 }
 
@@ -151,6 +170,7 @@ void InputField::Leave() {
   if (!Focused()) return;
   focus = nullptr;
   if (mark_) mark_->Destroy();
+  if (Shown) Shown->SetShift({});
   Input::SetTyping(false);
   const std::string text = text_;
   Ended.Raise(text);
@@ -221,9 +241,13 @@ void InputField::ShowCaret() {
     mark_->Rectangle().SetPivot({0, 0});
   }
   const std::string_view text = text_;
-  const Rect place = CaretIn(*Shown, text.substr(0, caret_), text.substr(caret_));
-  mark_->Rectangle().SetAnchoredPosition(place.Min());
-  mark_->Rectangle().SetSize({2, place.Height});
+  const auto [caret, all] = StandIn(*Shown, text.substr(0, caret_), text.substr(caret_));
+  const Vector2 room = Shown->Owner().Rectangle().Rect().Size();
+  const Vector2 shift = Shown->Shift();
+  Shown->SetShift({ShiftFor(shift.X, room.X, all.X, all.Width, caret.X, caret.Width),
+                   ShiftFor(shift.Y, room.Y, all.Y, all.Height, caret.Y, caret.Height)});
+  mark_->Rectangle().SetAnchoredPosition(caret.Min() + Shown->Shift());
+  mark_->Rectangle().SetSize(caret.Size());
   const bool lit = std::fmod(FrameTime::Now() - moved_, 1) < .5;
   mark_->Get<Image>()->SetColor(Shown->Color().WithAlpha(lit ? Shown->Color().A : 0));
 }

@@ -6,9 +6,11 @@
 #include "lumen/scene/World.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/Canvas.h"
+#include "lumen/ui/ClipRect.h"
 #include "lumen/ui/EventSystem.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
 #include "lumen/ui/TestFinger.h"
 
 namespace Lumen {
@@ -148,6 +150,31 @@ TEST_F(InputFieldTest, TheCaretStandsWhereTheNextCharacterComes) {
   EXPECT_LT(next.Y, start.Y);
   field->Leave();
   EXPECT_EQ(field->Shown->Owner().ChildCount(), 0u);
+}
+
+TEST_F(InputFieldTest, ALongTextSlidesBelowTheCaret) {
+  field->Shown->SetWordWrap(false);
+  field->Shown->SetAlignment(Alignment::MiddleLeft);
+  RectTransform& window = field->Shown->Owner().Rectangle();
+  window.SetAnchorMax({0, 1});
+  window.SetSize({200, 60});
+  field->Focus();
+  const auto caret = [&] { return field->Shown->Owner().Find("Caret")->Rectangle().AnchoredPosition().X; };
+  Type("Short");
+  EXPECT_EQ(field->Shown->Shift().X, 0);
+  for (const char* text :
+       {"A text that is much longer than its field", "שלום לכולם, וברוכים הבאים לכל השחקנים"}) {
+    field->SetText(text);
+    for (const Key key : {Key::Up, Key::Right, Key::Down, Key::Left, Key::Up}) {
+      Press({key});
+      EXPECT_GE(caret(), 0);
+      EXPECT_LE(caret(), 198);
+    }
+  }
+  Press({Key::Down});
+  EXPECT_FALSE(ClipRect::Shows(field->Shown->Owner(), finger.MiddleOf(&field->Owner()) + Vector2{150, 0}));
+  field->Leave();
+  EXPECT_EQ(field->Shown->Shift(), Vector2());
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ namespace Lumen {
 DESCRIBE(Label, (Graphic),
          (Text, (void(std::string))SetText, Font, SetFont, Style, SetStyle, Size, SetSize, AutoSize,
           SetAutoSize, MinSize, SetMinSize, MaxSize, SetMaxSize, CharacterSpacing, SetCharacterSpacing,
-          LineSpacing, SetLineSpacing, WordWrap, SetWordWrap, Alignment, SetAlignment))
+          LineSpacing, SetLineSpacing, WordWrap, SetWordWrap, Alignment, SetAlignment, Shortens, SetShortens))
 
 Label::Label() = default;
 Label::~Label() = default;
@@ -44,6 +44,17 @@ void Label::SetAlignment(Lumen::Alignment alignment) {
   Rebuild();
 }
 
+void Label::SetShortens(bool shortens) {
+  shortens_ = shortens;
+  Rebuild();
+}
+
+void Label::SetShift(Vector2 shift) {
+  if (shift == shift_) return;
+  shift_ = shift;
+  Rebuild();
+}
+
 std::vector<TextRun> Label::Read(const std::string& text) const { return ReadMarkup(text); }
 
 // Lines break the same however the object itself is scaled, so only the canvas counts.
@@ -52,10 +63,10 @@ float Label::Scale() const {
   return canvas ? canvas->ScaleFactor() : 1;
 }
 
-TextLayout Label::Measure(float size, float scale, float width) const {
+TextLayout Label::Measure(const std::vector<TextRun>& runs, float size, float scale, float width) const {
   const Lumen::Font& font = font_ ? *font_ : *Font::Default();
-  return {runs_,
-          {&font, style_, size, characterSpacing_, lineSpacing_},
+  return {runs,
+          {&font, style_, size, characterSpacing_, lineSpacing_, FollowsFirstLetter()},
           scale,
           wordWrap_ ? width * scale : TextLayout::Endless};
 }
@@ -63,7 +74,7 @@ TextLayout Label::Measure(float size, float scale, float width) const {
 float Label::SizeFor(float scale, Vector2 room) const {
   if (!autoSize_) return size_;
   const auto fits = [&](float size) {
-    const Vector2 taken = Measure(size, scale, room.X).Size();
+    const Vector2 taken = Measure(runs_, size, scale, room.X).Size();
     return taken.X <= std::ceil(room.X * scale) && taken.Y <= std::ceil(room.Y * scale);
   };
   float small = minSize_;
@@ -78,27 +89,33 @@ float Label::SizeFor(float scale, Vector2 room) const {
 
 float Label::ShownSize() const { return SizeFor(Scale(), Owner().Rectangle().Rect().Size()); }
 
-TextLayout Label::Arrange(float scale, const Rect& area) const {
-  TextLayout layout = Measure(SizeFor(scale, area.Size()), scale, area.Width);
+TextLayout Label::Arrange(const std::vector<TextRun>& runs) const {
+  return Arrange(runs, Scale(), Owner().Rectangle().Rect(), false);
+}
+
+TextLayout Label::Arrange(const std::vector<TextRun>& runs, float scale, const Rect& area,
+                          bool shortens) const {
+  TextLayout layout = Measure(runs, SizeFor(scale, area.Size()), scale, area.Width);
+  if (shortens) layout.Shorten(area.Width * scale);
   layout.Align(alignment_, area.Size() * scale);
   return layout;
 }
 
 float Label::PreferredWidth() const {
   const float scale = Scale();
-  return Measure(autoSize_ ? maxSize_ : size_, scale, TextLayout::Endless).Size().X / scale;
+  return Measure(runs_, autoSize_ ? maxSize_ : size_, scale, TextLayout::Endless).Size().X / scale;
 }
 
 float Label::PreferredHeight(float width) const {
   const float scale = Scale();
-  return Measure(autoSize_ ? maxSize_ : size_, scale, width).Size().Y / scale;
+  return Measure(runs_, autoSize_ ? maxSize_ : size_, scale, width).Size().Y / scale;
 }
 
 void Label::Build(Mesh2D& mesh, const Place& place) {
   const float scale = Scale();
   if (!(scale > 0)) return;
-  const TextLayout layout = Arrange(scale, place.Area);
-  const Placement placement{{1 / scale, 0}, {0, 1 / scale}, place.Area.Min()};
+  const TextLayout layout = Arrange(runs_, scale, place.Area, shortens_);
+  const Placement placement{{1 / scale, 0}, {0, 1 / scale}, place.Area.Min() + shift_};
   // The atlas may be full in the middle of the text. Then all of it moves to the next one, and when it is too
   // much even for that, its characters are drawn smaller and stretched.
   float zoom = place.Scale > 0 ? place.Scale / scale : 1;
@@ -146,8 +163,8 @@ Veltro::Text Label::LinkAt(Vector2 point) const {
   const float scale = Scale();
   const RectTransform& rectangle = Owner().Rectangle();
   const Rect area = rectangle.Rect();
-  const Vector2 spot = (rectangle.ToLocal(point).Flat() - area.Min()) * scale;
-  const TextLayout layout = Arrange(scale, area);
+  const Vector2 spot = (rectangle.ToLocal(point).Flat() - area.Min() - shift_) * scale;
+  const TextLayout layout = Arrange(runs_, scale, area, shortens_);
   for (const TextLayout::Line& line : layout.Lines()) {
     for (std::size_t i = line.Begin; i < line.End; ++i) {
       const auto& [character, run, advance, pen] = layout.Letters()[i];

@@ -52,8 +52,17 @@ class Label : public Graphic {
   Lumen::Alignment Alignment() const { return alignment_; }
   void SetAlignment(Lumen::Alignment alignment);
 
+  // Lines that are too wide for the rectangle end in "…" instead of leaving it.
+  bool Shortens() const { return shortens_; }
+  void SetShortens(bool shortens);
+  // Moves the text out of its place in the rectangle.
+  Vector2 Shift() const { return shift_; }
+  void SetShift(Vector2 shift);
+
   // The id of the link that lies at that point of the screen.
   Veltro::Text LinkAt(Vector2 point) const;
+  // How these runs would stand in the rectangle, in screen pixels, if they were its text. None is shortened.
+  TextLayout Arrange(const std::vector<TextRun>& runs) const;
 
   float PreferredWidth() const override;
   float PreferredHeight(float width) const override;
@@ -61,13 +70,15 @@ class Label : public Graphic {
  protected:
   void Build(Mesh2D& mesh, const Place& place) override;
   virtual std::vector<TextRun> Read(const std::string& text) const;
+  // The app's own texts run from left to right, also those that begin with a player's name.
+  virtual bool FollowsFirstLetter() const { return false; }
 
  private:
   // Screen pixels for each unit of the canvas.
   float Scale() const;
-  TextLayout Measure(float size, float scale, float width) const;
+  TextLayout Measure(const std::vector<TextRun>& runs, float size, float scale, float width) const;
   float SizeFor(float scale, Vector2 room) const;
-  TextLayout Arrange(float scale, const Rect& area) const;
+  TextLayout Arrange(const std::vector<TextRun>& runs, float scale, const Rect& area, bool shortens) const;
   // The zoom is that of the object within its canvas.
   void Draw(Mesh2D& mesh, const TextLayout& layout, const Placement& placement, float zoom) const;
 
@@ -82,6 +93,8 @@ class Label : public Graphic {
   float characterSpacing_ = 0;
   float lineSpacing_ = 0;
   bool wordWrap_ = true;
+  bool shortens_ = false;
+  Vector2 shift_;
   Lumen::Alignment alignment_ = Lumen::Alignment::MiddleCenter;
 };
 

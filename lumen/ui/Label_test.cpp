@@ -12,6 +12,7 @@
 #include "lumen/ui/Markup.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RectTransform.h"
+#include "lumen/ui/TextLayout.h"
 
 namespace Lumen {
 namespace {
@@ -113,6 +114,63 @@ TEST_F(LabelTest, BrokenTextsAndStrangeSizesDoNoHarm) {
   Inked();
   label->SetText(Veltro::Text());
   EXPECT_EQ(Inked().Width, 0);
+}
+
+TEST_F(LabelTest, ArabicAndHebrewRunFromTheRight) {
+  struct Case {
+    std::string text;
+    std::u32string seen;  // from left to right
+  };
+  const auto seen = [](const Label& label, const std::string& text) {
+    std::vector<TextRun> runs;
+    for (const char letter : text) {  // a run may begin anywhere
+      if (runs.empty() || letter == '|') runs.emplace_back();
+      if (letter != '|') runs.back().Text += letter;
+    }
+    auto letters = label.Arrange(runs).Letters();
+    std::ranges::stable_sort(letters, {}, [](const auto& letter) { return letter.Pen.X; });
+    std::u32string all;
+    for (const auto& letter : letters) all += letter.Character;
+    return all;
+  };
+  const auto written = Make<PlainLabel>("");  // by players
+  for (const auto& [text, expected] : {
+           Case{"Zoé", U"Zoé"},
+           {"שלום (12)!", U"!(12) םולש"},
+           {"Ann שרה", U"Ann הרש"},
+           {"שרה Ann", U"Ann הרש"},
+           {"سلام", U"\uFEE1\uFEFC\uFEB3"},  // joined, with one letter for two
+           {"س|لام", U"\uFEE1\uFEFC\uFEB3"},
+           {"\u202EAnn שרה", U"Ann הרש"},  // a name can't turn others
+       }) {
+    EXPECT_EQ(seen(*written, text), expected) << text;
+  }
+  EXPECT_EQ(seen(*Make(""), "שרה has won!"), U"הרש has won!");
+}
+
+TEST_F(LabelTest, WhatIsTooLongEndsInDots) {
+  const auto label = Make<PlainLabel>("Maximilian the Great");
+  label->SetWordWrap(false);
+  label->SetAutoSize(true);
+  label->SetMinSize(20);
+  label->Owner().Rectangle().SetSize({120, 40});
+  EXPECT_GT(Inked().Width, 120);
+  label->SetShortens(true);
+  const Rect inked = Inked();
+  EXPECT_GT(inked.Width, 90);
+  EXPECT_LE(inked.Width, 120);
+
+  const auto last = [&](const std::string& text, float width) {
+    TextLayout layout(ReadMarkup(text), {Font::Default().Get(), FontStyle::Plain, 20}, 1);
+    layout.Shorten(width);
+    const TextLayout::Letter& dots = layout.Letters()[layout.Lines()[0].End - 1];
+    EXPECT_LE(layout.Size().X, std::max(width, dots.Advance));
+    return std::pair(dots.Character, dots.Pen.X == 0);
+  };
+  EXPECT_EQ(last("Ann", 400), std::pair(U'n', false));
+  EXPECT_EQ(last("Maximilian", 60), std::pair(U'…', false));
+  EXPECT_EQ(last("שלום שלום שלום", 60), std::pair(U'…', true));
+  EXPECT_EQ(last("Ann", 0), std::pair(U'…', true));
 }
 
 TEST_F(LabelTest, TellsWhichLinkLiesAtAPoint) {

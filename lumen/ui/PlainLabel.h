@@ -8,6 +8,7 @@ namespace Lumen {
 class PlainLabel : public Label {
  protected:
   std::vector<TextRun> Read(const std::string& text) const override;
+  bool FollowsFirstLetter() const override { return true; }
 };
 
 }  // namespace Lumen

@@ -1,7 +1,14 @@
 #include "lumen/ui/TextLayout.h"
 
+#include <unicode/ubidi.h>
+#include <unicode/uchar.h>
+#include <unicode/unistr.h>
+#include <unicode/ushape.h>
+
 #include <algorithm>
 #include <cmath>
+#include <memory>
+#include <string>
 #include <string_view>
 
 namespace Lumen {
@@ -10,14 +17,25 @@ namespace {
 constexpr float LargestSize = 10000;
 constexpr char32_t NewLine = U'\n';
 constexpr char32_t ZeroWidthSpace = 0x200B;
+constexpr char32_t Ellipsis = U'…';
+constexpr float Tolerance = .5f;  // a rectangle that was made for the text may have lost some digits
 
 bool IsBlank(char32_t character) { return character == U' '; }
 
-// Nothing of these is seen: control characters, joiners, marks of direction and variation.
+// Nothing of these is seen: control characters, joiners, marks of direction and variation. A name with such
+// marks could turn the text around it, too.
 bool IsHidden(char32_t character) {
   return (character < U' ' && character != NewLine && character != U'\t') ||
-         (character >= 0x200C && character <= 0x200F) || (character >= 0xFE00 && character <= 0xFE0F) ||
+         (character >= 0x200C && character <= 0x200F) || (character >= 0x202A && character <= 0x202E) ||
+         (character >= 0x2066 && character <= 0x2069) || (character >= 0xFE00 && character <= 0xFE0F) ||
          character == 0xFEFF;
+}
+
+// All scripts that do, and a few others, which then only take longer.
+bool MayRunFromRight(char32_t character) {
+  return character >= 0x0590 &&
+         (character <= 0x08FF || (character >= 0xFB1D && character <= 0xFEFF) ||
+          (character >= 0x10800 && character <= 0x10FFF) || (character >= 0x1E800 && character <= 0x1EFFF));
 }
 
 // Chinese, Japanese and Korean have no blanks between words: their lines end anywhere but before closing and
@@ -46,7 +64,8 @@ TextLayout::TextLayout(const std::vector<TextRun>& runs, const Look& look, float
   };
   for (const TextRun& run : runs) add(run);
   if (runs.empty()) add({});  // an empty text has one line
-  AddLetters(runs, scale, look.CharacterSpacing / 100);
+  if (AddLetters(runs)) Turn(look.FollowsFirstLetter);
+  Measure(runs, scale, look.CharacterSpacing / 100);
   BreakLines(width);
 }
 
@@ -54,34 +73,76 @@ int TextLayout::WholeSize(float size) {
   return static_cast<int>(std::clamp(std::round(size), 1.f, LargestSize));
 }
 
-void TextLayout::AddLetters(const std::vector<TextRun>& runs, float scale, float spacing) {
+bool TextLayout::AddLetters(const std::vector<TextRun>& runs) {
+  bool turns = false;
   for (std::size_t run = 0; run < runs.size(); ++run) {
-    const auto& [typeface, size] = faces_[run];
-    const std::optional<float> width = runs[run].CharacterWidth;
-    const std::size_t first = letters_.size();
+    letters_.reserve(letters_.size() + runs[run].Text.size());
     for (std::string_view text = runs[run].Text; !text.empty();) {
-      char32_t character = Veltro::TakeCharacter(text);
+      const char32_t character = Veltro::TakeCharacter(text);
       if (IsHidden(character)) continue;
-      const bool narrow = character == ZeroWidthSpace;
-      if (narrow || character == U'\t') character = U' ';
-      Letter letter{character, run, 0, {}};
-      if (width && character != NewLine) {
+      turns |= MayRunFromRight(character);
+      letters_.push_back({character == U'\t' ? U' ' : character, run, 0, {}});
+    }
+  }
+  return turns;
+}
+
+// Arabic letters take the forms that join them to their neighbours.
+void TextLayout::Turn(bool followsFirstLetter) {
+  icu::UnicodeString text;
+  for (const Letter& letter : letters_) text.append(static_cast<UChar32>(letter.Character));
+  UErrorCode status = U_ZERO_ERROR;
+  const std::unique_ptr<UBiDi, decltype(&ubidi_close)> paragraphs(ubidi_open(), ubidi_close);
+  ubidi_setPara(paragraphs.get(), text.getBuffer(), text.length(),
+                followsFirstLetter ? UBIDI_DEFAULT_LTR : UBIDI_LTR, nullptr, &status);
+  const UBiDiLevel* level = ubidi_getLevels(paragraphs.get(), &status);
+  std::u16string forms(static_cast<std::size_t>(text.length()), u' ');
+  u_shapeArabic(text.getBuffer(), text.length(), forms.data(), text.length(),
+                U_SHAPE_LETTERS_SHAPE | U_SHAPE_LENGTH_FIXED_SPACES_NEAR | U_SHAPE_TEXT_DIRECTION_LOGICAL,
+                &status);
+  if (U_FAILURE(status)) return;
+
+  std::vector<Letter> letters;
+  const char16_t* form = forms.data();
+  for (Letter letter : letters_) {
+    const auto character = static_cast<UChar32>(letter.Character);
+    const int units = U16_LENGTH(character);
+    const bool merged = *form == u' ' && !IsBlank(letter.Character);  // with the letter before
+    if (!merged) {
+      if (units == 1 && u_charType(character) != U_NON_SPACING_MARK) letter.Character = *form;
+      if (*level % 2 != 0) letter.Character = static_cast<char32_t>(u_charMirror(letter.Character));
+      letters.push_back(letter);
+      levels_.push_back(*level);
+    }
+    form += units;
+    level += units;
+  }
+  letters_ = std::move(letters);
+}
+
+void TextLayout::Measure(const std::vector<TextRun>& runs, float scale, float spacing) {
+  Letter* before = nullptr;
+  for (Letter& letter : letters_) {
+    const bool narrow = letter.Character == ZeroWidthSpace;
+    if (narrow) letter.Character = U' ';
+    if (before && before->Run != letter.Run) before = nullptr;
+    if (letter.Character != NewLine) {
+      const auto& [typeface, size] = faces_[letter.Run];
+      if (const std::optional<float>& width = runs[letter.Run].CharacterWidth) {
         letter.Advance = std::round(*width * scale);
-      } else if (!narrow && character != NewLine) {
+      } else if (!narrow) {
         letter.Advance =
-            typeface.Find(character, size).Advance + std::round(spacing * static_cast<float>(size));
-        Letter* before = letters_.size() > first ? &letters_.back() : nullptr;
-        if (before && !IsBlank(before->Character) && !IsBlank(character)) {
-          before->Advance += typeface.Kerning(before->Character, character, size);
+            typeface.Find(letter.Character, size).Advance + std::round(spacing * static_cast<float>(size));
+        if (before && levels_.empty() && !IsBlank(before->Character) && !IsBlank(letter.Character)) {
+          before->Advance += typeface.Kerning(before->Character, letter.Character, size);
         }
       }
-      letters_.push_back(letter);
     }
+    before = &letter;
   }
 }
 
 void TextLayout::BreakLines(float width) {
-  constexpr float Tolerance = .5f;  // a rectangle that was made for the text may have lost some digits
   std::size_t begin = 0;
   std::size_t mayEnd = 0;
   float length = 0;
@@ -119,12 +180,44 @@ void TextLayout::EndLine(std::size_t begin, std::size_t end) {
   for (std::size_t i = begin; i < end; ++i) {
     if (i == begin || letters_[i].Run != letters_[i - 1].Run) makeRoom(letters_[i].Run);
   }
-  for (std::size_t i = begin; i < end; ++i) {
-    letters_[i].Pen = {line.Width, -size_.Y - line.Above};
-    line.Width += letters_[i].Advance;
-  }
+  Place(line, -size_.Y - line.Above);
   size_ = {std::max(size_.X, line.Width), size_.Y + line.Above + line.Below};
   lines_.push_back(line);
+}
+
+void TextLayout::Place(Line& line, float y) {
+  line.Width = 0;
+  const auto place = [&](Letter& letter) {
+    letter.Pen = {line.Width, y};
+    line.Width += letter.Advance;
+  };
+  if (levels_.empty()) {
+    for (std::size_t i = line.Begin; i < line.End; ++i) place(letters_[i]);
+    return;
+  }
+  std::vector<std::int32_t> order(line.End - line.Begin);  // from left to right
+  ubidi_reorderVisual(levels_.data() + line.Begin, static_cast<std::int32_t>(order.size()), order.data());
+  for (const std::int32_t number : order) place(letters_[line.Begin + static_cast<std::size_t>(number)]);
+}
+
+void TextLayout::Shorten(float width) {
+  size_.X = 0;
+  for (Line& line : lines_) {
+    if (line.Width > width + Tolerance) {
+      const float y = letters_[line.Begin].Pen.Y;
+      float length = line.Width;
+      Letter* last = letters_.data() + line.End;
+      do {
+        length -= (--last)->Advance;
+        const auto& [typeface, size] = FaceOf(*last);
+        *last = {Ellipsis, last->Run, typeface.Find(Ellipsis, size).Advance, {}};
+      } while (last != letters_.data() + line.Begin &&
+               (length + last->Advance > width || IsBlank(last[-1].Character)));
+      line.End = static_cast<std::size_t>(last - letters_.data()) + 1;
+      Place(line, y);
+    }
+    size_.X = std::max(size_.X, line.Width);
+  }
 }
 
 void TextLayout::Align(Alignment alignment, Vector2 room) {

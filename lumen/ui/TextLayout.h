@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <limits>
 #include <vector>
 
@@ -11,7 +12,7 @@
 namespace Lumen {
 
 // Where the characters of a text stand, in pixels. A line ends where the text says so, and between two words
-// where it would become too long.
+// where it would become too long. Arabic and Hebrew run from right to left.
 class TextLayout {
  public:
   struct Look {
@@ -20,6 +21,7 @@ class TextLayout {
     float Size = 0;
     float CharacterSpacing = 0;  // between characters and between lines, in hundredths of the size
     float LineSpacing = 0;
+    bool FollowsFirstLetter = false;  // which way a paragraph runs as a whole, instead of from left to right
   };
   static constexpr float Endless = std::numeric_limits<float>::infinity();
 
@@ -48,21 +50,27 @@ class TextLayout {
     int Size;
   };
 
-  const std::vector<Letter>& Letters() const { return letters_; }
+  const std::vector<Letter>& Letters() const { return letters_; }  // in the order of the text
   const std::vector<Line>& Lines() const { return lines_; }
   const Face& FaceOf(const Letter& letter) const { return faces_[letter.Run]; }
   Vector2 Size() const { return size_; }
 
+  // Lines that are wider then end in "…".
+  void Shorten(float width);
   // Places the text in a rectangle, whose lower left corner is then the origin.
   void Align(Alignment alignment, Vector2 room);
 
  private:
-  void AddLetters(const std::vector<TextRun>& runs, float scale, float spacing);
+  bool AddLetters(const std::vector<TextRun>& runs);  // whether some run from right to left
+  void Turn(bool followsFirstLetter);
+  void Measure(const std::vector<TextRun>& runs, float scale, float spacing);
   void BreakLines(float width);
   void EndLine(std::size_t begin, std::size_t end);
+  void Place(Line& line, float y);
 
   std::vector<Face> faces_;
   std::vector<Letter> letters_;
+  std::vector<std::uint8_t> levels_;  // of the letters, odd from right to left; none if there are no such
   std::vector<Line> lines_;
   Vector2 size_;
   float lineSpacing_;

@@ -139,6 +139,18 @@ TEST_F(EconomyTest, LossesComeBackByTheTier) {
   EXPECT_THAT(Bonus("cashback_bonus"), HasSubstr(R"("amount":0,)"));
 }
 
+TEST_F(EconomyTest, TheLoyaltyTableSpeaksThePlayersLanguage) {
+  const auto begin = [this](const std::string& language) {
+    Ask("/api/init", "language=" + language + "&" + Token());
+    return Call("/api/loyalty")->Compact();
+  };
+  const std::string english = begin("en-us");
+  EXPECT_THAT(english, HasSubstr(R"("name":"Silver")"));
+  EXPECT_THAT(begin("fr-CA"), AllOf(HasSubstr(R"({"id":20,"name":"Argent","points_to_unlock":1000})"),
+                                    HasSubstr(R"("bonus_name":"Roue du jour","bonus_id":"daily_wheel")")));
+  EXPECT_EQ(begin("xx"), english);
+}
+
 TEST_F(EconomyTest, OnlyAConnectedAccountIsPaidFor) {
   EXPECT_EQ((*CollectBonuses({"social_connect_bonus"}))["user"]["balance"].AsInt(), 100'000);
   Ask("/api/facebook_api_connect", "network_user_id=7&" + Token());

@@ -12,8 +12,28 @@ void FindTier(BackendWorld& world, LoyaltyCorner& corner) {
   corner.Position = reached - 1;
 }
 
+// The sample has English texts, and a table beside it what they are in other languages.
+void WriteTable(BackendCall& call) {
+  const KeptJson all = call.World.Sample("loyalty_texts.json");
+  const auto texts = all->Find(call.Account.Keep<LoyaltyCorner>().Language);
+  if (!texts) return;
+  const KeptJson table = call.World.Sample("loyalty.json");
+  for (const char* name : {"loyalty_levels", "loyalty_bonus_table"}) {
+    std::string rows = (*table)[name].Compact();
+    for (const auto& [english, text] : texts->EachMember()) {
+      rows = Replace(std::move(rows), '"' + std::string(english) + '"', text.Compact());
+    }
+    call.Member(name).Value(*KeptJson::Parse(rows));
+  }
+}
+
 const Row<BackendWorld> loyalty(61, [](BackendWorld& world) {
-  world.AnswerService("/api/loyalty");
+  world.Answer("/api/init", [](BackendCall& call) {
+    if (const auto language = call.Request.Field("language")) {
+      call.Account.Keep<LoyaltyCorner>().Language = language->substr(0, language->find('-'));
+    }
+  });
+  world.AnswerService("/api/loyalty", WriteTable);
   world.WritingUser.Add([](BackendWorld::Account& account, JsonWriter& json) {
     const auto& corner = account.Keep<LoyaltyCorner>();
     json.Key("loyalty_level_position").Value(corner.Position).Key("loyalty_points").Value(corner.Points());
