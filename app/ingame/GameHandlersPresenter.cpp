@@ -34,7 +34,7 @@ void GameHandlersPresenter::OnStartState() {
 
 // Whoever fails here, those who listen behind it still let the player leave the game.
 void GameHandlersPresenter::OnPlayEnded() {
-  Lumen::Frames::Guard(this, [this] { ProcessHandlers(); });
+  Lumen::Frames::Attempt(this, [this] { ProcessHandlers(); });
 }
 
 void GameHandlersPresenter::OnExitState() {

@@ -34,7 +34,7 @@ std::vector<Ref<ILiveOpsItem>> LiveOpsModel::Clear() {
 void PallowLiveOpsModel::Reset() {
   for (const auto& item : Clear()) {
     if (item->State() == LiveOpsItemState::Shown) continue;
-    Lumen::Frames::Guard(this, [&] { item->Closed(CrmAction::Primary); });
+    Lumen::Frames::Attempt(this, [&] { item->Closed(CrmAction::Primary); });
   }
 }
 

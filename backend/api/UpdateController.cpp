@@ -21,7 +21,7 @@ Ref<BasePromise> Make(const IUpdateController::Call& call) {
     return outcome;
   } catch (...) {
     const Failure failure = CurrentFailure();
-    Log::Error("UpdateController", "Exception when making an update: {0}", FullText(failure));
+    Log::Warn("UpdateController", "Exception when making an update: {0}", FullText(failure));
     return PromiseUtil::CreateFailedPromise(failure);
   }
 }

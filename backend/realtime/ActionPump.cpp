@@ -12,6 +12,7 @@ void ActionPump::Run(const std::weak_ptr<ActionPump>& pump) {
   }
 }
 
-void ActionPump::WhenThrown(const Failure& exception) { Lumen::EngineLog::Fault(exception); }
+// Whatever others send, it costs no more than itself.
+void ActionPump::WhenThrown(const Failure& exception) { Lumen::EngineLog::Warning(FullText(exception)); }
 
 }  // namespace Veltro

@@ -14,7 +14,7 @@ constexpr TimeSpan RequestTimeout = TimeSpan::FromSeconds(10);
 
 // By Websocket::LogLevel.
 constexpr std::array CoreLevels{LogLevel::Debug, LogLevel::Debug, LogLevel::Info,
-                                LogLevel::Warn,  LogLevel::Warn,  LogLevel::Error};
+                                LogLevel::Warn,  LogLevel::Warn,  LogLevel::Warn};
 
 }  // namespace
 
@@ -265,7 +265,7 @@ void WebsocketClient::AnswerPing(const std::string& text) {
 
 // Listeners that throw don't keep the client from its work.
 void WebsocketClient::Tell(WebsocketStatus status, const std::string& clientId) const {
-  Lumen::Frames::Guard(nullptr, [&] { OnStateChanged.Raise(status, clientId); });
+  Lumen::Frames::Attempt(nullptr, [&] { OnStateChanged.Raise(status, clientId); });
 }
 
 // What can't be read leaves a line and is skipped.

@@ -133,7 +133,7 @@ void WebViewService::CloseNow(Ref<IWebView> view) {
   view_ = nullptr;
   listeners_.clear();
   const auto load = std::exchange(load_, nullptr);
-  Lumen::Frames::Guard(this, [&] { view->Close(); });
+  Lumen::Frames::Attempt(this, [&] { view->Close(); });
   Fail(load, WebViewErrorCode::LoadInProgress, "WebView IsWebViewLoading interrupted by close");
 }
 

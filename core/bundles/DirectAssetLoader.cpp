@@ -39,7 +39,7 @@ IDirectAssetLoader::AssetPromise DirectAssetLoader::LoadFromRemoteBundle(
       [wrapper = lumenWrapper_, wanted, url = bundleUrl.ToString()](const Ref<Lumen::MemoryStream>& stream) {
         const auto asset = TakeOut(wrapper->LoadBundleFromStream(*stream), wanted);
         if (asset) return asset;
-        Log::Error("DirectAssetLoader", NotLoaded, wanted.Name, url);
+        Log::Warn("DirectAssetLoader", NotLoaded, wanted.Name, url);
         throw Exception(Format(NotLoaded, wanted.Name, url));
       });
   // A listener of its own, so that it comes whatever the one before has thrown.

@@ -57,7 +57,7 @@ Text LumenWrapper::GetManifestName(const Text& platform) const {
   if (!requested) throw ArgumentException(Format("There is no platform {0}", platform));
   const auto& names = GetManifestPerPlatform();
   if (const auto name = names.find(*requested); name != names.end()) return name->second;
-  Log::Error(this, "No manifest name defined for requested platform : {0}", PlatformNames.Text(*requested));
+  Log::Warn(this, "No manifest name defined for requested platform : {0}", PlatformNames.Text(*requested));
   return {};
 }
 

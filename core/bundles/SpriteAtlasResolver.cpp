@@ -48,7 +48,7 @@ void SpriteAtlasResolver::RegisterSpriteAtlasesInBundle(const Ref<IAssetBundle>&
     const auto atlas = bundle->LoadAsset<Lumen::SpriteAtlas>(path);
     for (const auto& callback : pending.mapped()) answers.emplace_back(callback, atlas);
   }
-  for (const auto& [callback, atlas] : answers) Lumen::Frames::Guard(nullptr, [&] { callback(atlas); });
+  for (const auto& [callback, atlas] : answers) Lumen::Frames::Attempt(nullptr, [&] { callback(atlas); });
 }
 
 void SpriteAtlasResolver::UnregisterSpriteAtlasesInBundle(const IAssetBundle& bundle) {

@@ -55,6 +55,8 @@ class Log {
   static void Warn(const LogSource& source, std::string_view message, const Arguments&... arguments) {
     LogWithLevel(LogLevel::Warn, source, message, arguments...);
   }
+  // Only for what leaves the player no way on but a restart: the app shows a popup whose OK starts it anew.
+  // Whatever else fails or is missing is a warning.
   template <class... Arguments>
   static void Error(const LogSource& source, std::string_view message, const Arguments&... arguments) {
     LogWithLevel(LogLevel::Error, source, message, arguments...);

@@ -29,7 +29,7 @@ void LinkModel::Initialize() {
   if (data_) {
     data_->Initialize();
   } else {
-    Log::Error(this, UnableToLoadModelError);
+    Log::Warn(this, UnableToLoadModelError);
   }
 }
 

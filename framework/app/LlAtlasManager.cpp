@@ -40,7 +40,7 @@ void LlAtlasManager::Answer() {
     return true;
   });
   for (const auto& [request, atlas] : answers) {
-    Lumen::Frames::Guard(nullptr, [&] { request.Callback(atlas); });
+    Lumen::Frames::Attempt(nullptr, [&] { request.Callback(atlas); });
   }
 }
 

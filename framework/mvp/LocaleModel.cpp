@@ -70,7 +70,7 @@ void LocaleModel::OnLocaleLoadComplete(const std::string& contents) {
 }
 
 void LocaleModel::OnLocaleLoadFailed(const Failure& error) {
-  Log::Error(this, "File missing: {0}", error->what());
+  Log::Warn(this, "File missing: {0}", error->what());
 }
 
 std::string LocaleModel::LanguageCode() const { return VeltroContext()->User()->LanguageCode(); }

@@ -58,7 +58,7 @@ TEST_F(LocaleModelTest, ReadsAnEntryALineAndTheFirstOneOfAKeyCounts) {
 
   locale->Load("Nowhere");
   EXPECT_EQ(locale->Translate("A"), "[A]");
-  EXPECT_THAT(LastLine(), HasSubstr("[E][LocaleModel] File missing: Nowhere"));
+  EXPECT_THAT(LastLine(), HasSubstr("[W][LocaleModel] File missing: Nowhere"));
 }
 
 TEST_F(LocaleModelTest, PutsArgumentsIntoTheText) {

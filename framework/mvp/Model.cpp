@@ -19,7 +19,7 @@ void Model::WhenInitialized() {
 
 // Whoever fails costs itself, and the models behind it still begin anew.
 void Model::WhenReset() {
-  Lumen::Frames::Guard(this, [this] { Reset(); });
+  Lumen::Frames::Attempt(this, [this] { Reset(); });
 }
 
 void Model::WhenDisposed() {

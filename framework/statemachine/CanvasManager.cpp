@@ -106,7 +106,7 @@ void CanvasManager::Reset() {
   TransitionObject toDestroy;
   toDestroy.AddInstances(toExit.AllInstances());
   const auto tell = [](TransitionObject& group, void (IStateComponent::*farewell)()) {
-    Lumen::Frames::Guard(nullptr, [&] { group.Tell(farewell); });
+    Lumen::Frames::Attempt(nullptr, [&] { group.Tell(farewell); });
   };
   tell(toExit, &IStateComponent::ExitState);
   tell(toDestroy, &IStateComponent::Dispose);

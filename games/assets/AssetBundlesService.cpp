@@ -105,7 +105,7 @@ Lumen::Handle<AssetBundleReference> AssetBundlesService::LoadEmbeddedAssetBundle
       reference->LoadingPromise->Dispatch(reference.Get());
     } catch (...) {
       const Failure why = CurrentFailure();
-      Log::Error(this, "A packaged bundle can't be opened: {0}", why);
+      Log::Warn(this, "A packaged bundle can't be opened: {0}", why);
       reference->LoadingPromise->ReportFail(why);
     }
   } else {

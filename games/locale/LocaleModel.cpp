@@ -18,8 +18,9 @@ void LocaleModel::Initialize() {
   Unload();
   const std::string path = LocalisationPaths::GetLocalisationSettingsPath();
   settings_ = assets_->LoadFromCache<LocaleSettingsModel>(path);
-  if (!settings_) return Log::Error(this, "Locale Settings File missing: {0}", path);
-  LoadFromSettings();
+  if (settings_) return LoadFromSettings();
+  Log::Warn(this, "Locale Settings File missing: {0}", path);
+  settings_ = MakeRef<LocaleSettingsModel>();  // all in the default language
 }
 
 void LocaleModel::Reset() {
@@ -116,14 +117,14 @@ Ref<Promise<Ref<Lumen::Font>>> LocaleModel::GetFontAsset(std::string_view fontTo
     fonts_.emplace(name, font);
     return PromiseFactory::CreateFulfilledPromise(font);
   }
-  Log::Error(this, "Font to replace {0} not found for Language {1}", name, LanguageCode());
+  Log::Warn(this, "Font to replace {0} not found for Language {1}", name, LanguageCode());
   return PromiseFactory::CreateFulfilledPromise(font);
 }
 
 Ref<Lumen::Sprite> LocaleModel::Translate(const Ref<Lumen::Sprite>& sprite, bool embedded) {
   const std::string path = LocalisationPaths::GetLocalisedSpritePath(sprite->Name(), Language(), embedded);
   if (const auto localised = assets_->LoadFromCache<Lumen::Sprite>(path)) return localised;
-  Log::Error(this, "Failed to load localised sprite, might be sprite name mismatch: {0}", path);
+  Log::Warn(this, "Failed to load localised sprite, might be sprite name mismatch: {0}", path);
   return sprite;
 }
 

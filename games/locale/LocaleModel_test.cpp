@@ -115,6 +115,14 @@ TEST_F(LocaleModelTest, WhatIsNotOfferedBecomesTheDefaultLanguage) {
   EXPECT_EQ(Locale().Translate("SHOP"), "French shop");
 }
 
+TEST_F(LocaleModelTest, WithoutSettingsAllIsInTheDefaultLanguage) {
+  user->Language = "fr";
+  locator->assets->assets.erase(LocalisationPaths::GetLocalisationSettingsPath());
+  Locale().Load();
+  EXPECT_EQ(Locale().Language(), English);
+  EXPECT_EQ(Locale().Translate("SHOP"), "English shop");
+}
+
 TEST_F(LocaleModelTest, PicturesHaveTheLanguageInTheirName) {
   user->Language = "fr";
   const auto french =

@@ -70,7 +70,7 @@ void TextMeshUseLocaleFontAsset::OnFontAssetLoaded(const Ref<Lumen::Font>& font)
 }
 
 void TextMeshUseLocaleFontAsset::OnFontAssetLoadFailed(const Failure& error) {
-  Log::Error(this, "Failed to load font asset: {0}", error->what());
+  Log::Warn(this, "Failed to load font asset: {0}", error->what());
 }
 
 // ---- The look for one language

@@ -43,7 +43,7 @@ void GameAssetsModel::Initialize() {
   try {
     CreateFolders();
   } catch (const std::filesystem::filesystem_error& error) {
-    Log::Error(this, "No game can be loaded: {0}", error.what());  // until the disk has room
+    Log::Warn(this, "No game can be loaded: {0}", error.what());  // until the disk has room
   }
   VeltroContext()->Router()->Subscribe<IInitData>(this, &GameAssetsModel::OnInitData);
 }

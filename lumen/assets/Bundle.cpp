@@ -107,7 +107,7 @@ void Bundle::OpenLater(std::filesystem::path file, Veltro::Listener<Veltro::Ref<
       failure = Veltro::CurrentFailure();
     }
     return [bundle = std::move(bundle), failure = std::move(failure), opened = std::move(opened)] {
-      if (failure) EngineLog::Error(Veltro::FullText(failure));
+      if (failure) EngineLog::Warning(Veltro::FullText(failure));
       if (bundle) bundle->Register();
       opened(bundle);
     };
@@ -180,7 +180,7 @@ Veltro::Ref<Asset> Bundle::Load(std::string_view name, const std::type_info& typ
   } catch (...) {
     loaded.reset();
     found->broken.insert(kind);
-    EngineLog::Error(
+    EngineLog::Warning(
         Veltro::Format("{0}: can't be loaded: {1}", found->path, Veltro::FullText(Veltro::CurrentFailure())));
     return nullptr;
   }

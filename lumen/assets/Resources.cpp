@@ -22,8 +22,8 @@ Veltro::Ref<Asset> Resources::Load(std::string_view name, const std::type_info& 
     try {
       resources = Bundle::Open(App::Paths().Packaged / "resources");
     } catch (...) {
-      EngineLog::Error("The packaged resources can't be opened: " +
-                       Veltro::FullText(Veltro::CurrentFailure()));
+      EngineLog::Warning("The packaged resources can't be opened: " +
+                         Veltro::FullText(Veltro::CurrentFailure()));
     }
   }
   return *resources ? (*resources)->Load("Resources/" + std::string(name), type) : nullptr;

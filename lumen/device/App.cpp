@@ -195,7 +195,7 @@ int App::ExitCode() { return app.ExitCode; }
 
 void App::OpenUrl(std::string_view address, const Veltro::Listener<bool>& ended) {
   if (!MayOpen(address)) {
-    EngineLog::Error("Only http, https and store addresses are opened");
+    EngineLog::Warning("Only http, https and store addresses are opened");
     return TellEnd(ended, false);
   }
   std::string argument(address);

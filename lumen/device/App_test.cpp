@@ -141,18 +141,19 @@ TEST_F(AppTest, WithAWindowItIsPausedUntilThatHasTheFocusAgain) {
 }
 
 TEST_F(AppTest, RefusesOtherAddressesWithoutRepeatingThem) {
-  std::vector<std::string> errors;
   std::vector<std::string> warnings;
   EngineLog::Received.Add([&](const std::string& text, const std::string&, LogKind kind) {
-    (kind == LogKind::Error ? errors : warnings).push_back(text);
+    EXPECT_EQ(kind, LogKind::Warning);
+    warnings.push_back(text);
   });
   App::SetOpener("/nowhere/opener");
   const std::string refused[] = {
       "",         "file:///etc/passwd",           "--version",           "javascript:alert(1)",
       "https:/x", "https://example.com/\n--help", "market://search?q=x", " https://example.com"};
   for (const std::string& address : refused) App::OpenUrl(address);
-  EXPECT_THAT(errors, testing::AllOf(testing::SizeIs(std::size(refused)),
-                                     testing::Each("Only http, https and store addresses are opened")));
+  EXPECT_THAT(warnings, testing::AllOf(testing::SizeIs(std::size(refused)),
+                                       testing::Each("Only http, https and store addresses are opened")));
+  warnings.clear();
   App::OpenUrl("https://example.com/?token=abc");
   EXPECT_THAT(warnings, ElementsAre("/nowhere/opener can't open an address: No such file or directory"));
 }

@@ -17,6 +17,7 @@ class EngineLog {
   // The context is an object or component, whose name the line then bears.
   static void Information(std::string_view text, const Veltro::Tracked* context = nullptr);
   static void Warning(std::string_view text, const Veltro::Tracked* context = nullptr);
+  // Errors and faults open the popup that starts the app anew, so they are for what leaves no other way on.
   static void Error(std::string_view text, const Veltro::Tracked* context = nullptr);
 
   // For exceptions that nobody caught and for failed transitions: also told while plain lines are off.

@@ -186,7 +186,7 @@ std::string FileOfStyle(const std::filesystem::path& file, FontStyle style) {
 
 std::unique_ptr<FontFace> Open(const std::string& file, FontStyle style) {
   if (!TTF_WasInit() && TTF_Init() != 0) {
-    EngineLog::Error(Veltro::Format("No text can be drawn: {0}", TTF_GetError()));
+    EngineLog::Warning(Veltro::Format("No text can be drawn: {0}", TTF_GetError()));
     return nullptr;
   }
   constexpr int AnySize = 16;
@@ -199,7 +199,7 @@ std::unique_ptr<FontFace> Open(const std::string& file, FontStyle style) {
                                                 (Has(style, FontStyle::Italic) ? TTF_STYLE_ITALIC : 0));
   }
   if (unreadable.insert(file).second) {
-    EngineLog::Error(Veltro::Format("The font file {0} can't be read: {1}", file, TTF_GetError()));
+    EngineLog::Warning(Veltro::Format("The font file {0} can't be read: {1}", file, TTF_GetError()));
   }
   return nullptr;
 }

@@ -323,7 +323,7 @@ const Painter::Copy& Painter::Upload(const Texture& texture) const {
     if (copy->texture) {
       SDL_SetTextureScaleMode(copy->texture, SDL_ScaleModeLinear);
     } else {
-      EngineLog::Error(Veltro::Format("The texture can't be drawn: {0}", SDL_GetError()), &texture);
+      EngineLog::Warning(Veltro::Format("The texture can't be drawn: {0}", SDL_GetError()), &texture);
     }
     texture.uploaded_ = copy;
     texture.changedFrom_ = 0;

@@ -157,7 +157,7 @@ void WebRequest::Receive() {
   }
   bool accepted = true;
   if (handler_) {
-    Frames::Guard(nullptr, [&] {
+    Frames::Attempt(nullptr, [&] {
       accepted = false;
       if (news.Head) {
         handler_->length_ = news.Head->Length;

@@ -18,13 +18,24 @@ class Frames {
   static Frames& Current();
   ~Frames();
 
-  // An outermost call into a component: an exception ends it alone.
+  // An outermost call into a component: an exception ends it alone. Nobody knows what is missing then, so the
+  // app shows a popup whose OK starts it anew.
   template <class Call>
   static void Guard(const Veltro::Tracked* context, Call&& call) {
     try {
       call();
     } catch (...) {
       EngineLog::Fault(Veltro::CurrentFailure(), context);
+    }
+  }
+
+  // The same where everybody can go on without what the call would have done: an exception is a warning.
+  template <class Call>
+  static void Attempt(const Veltro::Tracked* context, Call&& call) {
+    try {
+      call();
+    } catch (...) {
+      EngineLog::Warning(Veltro::FullText(Veltro::CurrentFailure()), context);
     }
   }
 

@@ -125,7 +125,7 @@ class Canvas::Drawing {
       // Without the last digits, which change while something turns.
       const float scale = std::round(node.Place.Y.Length() * 1024) / 1024;
       if (tint.A <= 0 || node.Shown.Width <= 0 || node.Shown.Height <= 0 || !(scale > 0)) return;
-      Frames::Guard(&graphic, [&] {
+      Frames::Attempt(&graphic, [&] {
         const Mesh2D& mesh = graphic.MeshFor({node.Rectangle->Rect(), scale});
         painter.SetClip(node.Shown);
         painter.Draw(mesh, node.Place, tint);

@@ -183,7 +183,7 @@ Wish RectTransform::Wished(Axis axis, float width) const {
   for (const auto& component : Owner().components_) {
     const auto* source = component->Running() ? dynamic_cast<const LayoutSource*>(component.get()) : nullptr;
     if (!source || source == layout_) continue;
-    Frames::Guard(component.get(), [&] {
+    Frames::Attempt(component.get(), [&] {
       const float preferred = wide ? source->PreferredWidth() : source->PreferredHeight(width);
       wish.Preferred = std::max(wish.Preferred, preferred);
     });

@@ -55,7 +55,7 @@ WriteFileTask::WriteFileTask(std::filesystem::path path, std::string bytes) {
 IosUnzipTask::IosUnzipTask(std::string archive, std::filesystem::path folder) {
   SettleLater(outcome_, [archive = std::move(archive), folder = std::move(folder)] {
     create_directories(folder);
-    Log::Error("IosUnzipTask", "Can't unzip {0}", archive);
+    Log::Warn("IosUnzipTask", "Can't unzip {0}", archive);
     throw InvalidOperationException("Unzipping is not implemented");
   });
 }

@@ -52,7 +52,7 @@ Ref<PersistentStore> PersistentStore::Create(const Text& name, const Ref<const S
     Lumen::EngineLog::Warning(Format("The store {0} can't be read: {1}", store->name_, FullText(error)));
     return store;
   } catch (const std::exception& exception) {
-    Lumen::EngineLog::Error(
+    Lumen::EngineLog::Warning(
         Format("The store {0} can't be read and starts anew: {1}", store->name_, FullText(exception)));
     store = MakeRef<PersistentStore>(store->name_, cipher);
   }

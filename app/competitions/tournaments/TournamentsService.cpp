@@ -69,7 +69,7 @@ void TournamentsService::HandleNewTournaments(const std::vector<Ref<ITournament>
     });
   }
   // What others throw may not cost the new tournaments their games.
-  Lumen::Frames::Guard(this, [&] { TournamentsAdded.Raise(added); });
+  Lumen::Frames::Attempt(this, [&] { TournamentsAdded.Raise(added); });
 }
 
 void TournamentsService::Refresh(std::int32_t templateId) {

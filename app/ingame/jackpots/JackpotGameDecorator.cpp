@@ -123,7 +123,7 @@ JackpotGameDecorator::Tiers JackpotGameDecorator::Decorated(
 }
 
 void JackpotGameDecorator::Dispose() {
-  Lumen::Frames::Guard(nullptr, [this] { JackpotRemoved.Raise(); });
+  Lumen::Frames::Attempt(nullptr, [this] { JackpotRemoved.Raise(); });
   game_ = nullptr;
   tiers_.clear();
   tiersCache_.clear();

@@ -39,7 +39,7 @@ void JackpotStore::TickJackpotGames(double progress) {
   for (const auto& [hash, tier] : tiers_) tier->Tick(progress);
   const auto games = games_;  // a listener may ask for another one
   for (const auto& game : games) {
-    Lumen::Frames::Guard(this, [&] { game->TiersChanged.Raise(); });
+    Lumen::Frames::Attempt(this, [&] { game->TiersChanged.Raise(); });
   }
 }
 

@@ -13,7 +13,7 @@ JackpotsService::JackpotsService(Ref<JackpotManager> jackpots, Ref<IEbrix> ebrix
   Model()->JackpotGameRemoved.Add(this, [this](const auto& game) { JackpotGameRemoved.Raise(game); });
   Model()->JackpotsUpdated.Add(this, [this](const Tiers& tiers) {
     // Games listen, too. What they throw may cost neither the player's wins nor others the record.
-    Lumen::Frames::Guard(this, [&] { JackpotsUpdated.Raise(tiers); });
+    Lumen::Frames::Attempt(this, [&] { JackpotsUpdated.Raise(tiers); });
   });
 
   Router()->Subscribe<IInitData>(this, &JackpotsService::OnInitData);

@@ -57,7 +57,7 @@ void NotificationsModel::Publish(const INotification& notification) const {
     try {
       callback->Publish(notification, handler);
     } catch (...) {
-      Log::Error(this, "{0} was not shown: {1}", TypeName(typeid(notification)), CurrentFailure());
+      Log::Warn(this, "{0} was not shown: {1}", TypeName(typeid(notification)), CurrentFailure());
     }
   }
 }

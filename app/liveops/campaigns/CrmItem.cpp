@@ -103,7 +103,7 @@ void CrmItem::Load() {
         ->Fail(this, fail);
   } else if (dynamic_pointer_cast<ICrmDisplayInterstitialAdDeliveryMethod>(DeliveryMethod())) {
     if (!configuration.AdsLoader) {
-      Log::Error(this, "No configured loader for interstitial ads!");
+      Log::Warn(this, "No configured loader for interstitial ads!");
       return FailLoading();
     }
     configuration.AdsLoader->LoadInterstitial()->Then(this, &CrmItem::WhenLoaded)->Fail(this, fail);

@@ -26,7 +26,7 @@ Failure NotConfigured() { return MakeFailure<InvalidOperationException>("Live ev
 // Listeners that throw don't keep the service from its work.
 template <class... Arguments>
 void Tell(const Tracked* self, const Event<Arguments...>& event, const Arguments&... arguments) {
-  Lumen::Frames::Guard(self, [&] { event.Raise(arguments...); });
+  Lumen::Frames::Attempt(self, [&] { event.Raise(arguments...); });
 }
 
 }  // namespace

@@ -84,7 +84,7 @@ void GameScrollerView::OnRoomTilePressed(RoomTileView& view) {
 
 // Others hear of the same jackpot, whatever becomes of the tile.
 void GameScrollerView::OnJackpotRemoved(IGameTileView& view) {
-  Lumen::Frames::Guard(this, [&] { Rebuild(view); });
+  Lumen::Frames::Attempt(this, [&] { Rebuild(view); });
 }
 
 void GameScrollerView::Rebuild(IGameTileView& view) {
@@ -125,7 +125,7 @@ void GameScrollerView::CreateTiles() {
   builder_.emplace(Prefab(),
                    [presenter = Presenter()](LinkType type) { return presenter->IsLinkTypeSupported(type); });
   for (const auto& tile : Presenter()->CurrentTiles()) {
-    Lumen::Frames::Guard(this, [&] { AddTile(tile); });
+    Lumen::Frames::Attempt(this, [&] { AddTile(tile); });
   }
   RefreshSmallTileContainers();
   EndLink();
@@ -176,8 +176,8 @@ Lumen::Handle<Lumen::Object> GameScrollerView::GetParent(const GameTileDecorator
 void GameScrollerView::BeginLink(const GameTileDecorator& tile) {
   const LinkType type = tile.Game->LinkType;
   if (!Presenter()->IsLinkTypeSupported(type)) {
-    return Log::Error(this, "Unsupported LinkType {0} {1} {2}", LinkTypeFactory.Text(type),
-                      tile.Game->DisplayName, tile.GameId());
+    return Log::Warn(this, "Unsupported LinkType {0} {1} {2}", LinkTypeFactory.Text(type),
+                     tile.Game->DisplayName, tile.GameId());
   }
   const auto& strip = *Prefab();
   const auto original = type == LinkType::Tarnwick   ? strip.TarnwickContainerPrefab
@@ -193,7 +193,7 @@ void GameScrollerView::BeginLink(const GameTileDecorator& tile) {
 void GameScrollerView::EndLink() {
   linkContainer_ = nullptr;
   const auto view = std::exchange(linkTileContainerView_, nullptr);
-  if (view) Lumen::Frames::Guard(this, [&] { view->InitializeTiles(); });
+  if (view) Lumen::Frames::Attempt(this, [&] { view->InitializeTiles(); });
 }
 
 void GameScrollerView::RefreshSmallTileContainers() {
@@ -215,7 +215,7 @@ void GameScrollerView::RefreshSeen() {
     const bool isSeen = part.Object->ActiveInHierarchy() && start < right && start + area.Width > left;
     if (isSeen == std::exchange(part.IsSeen, isSeen)) continue;
     for (const auto& shown : part.Object->GetAllBelow<ISeen>()) {
-      Lumen::Frames::Guard(this, [&] { shown->SetSeen(isSeen); });
+      Lumen::Frames::Attempt(this, [&] { shown->SetSeen(isSeen); });
     }
   }
 }

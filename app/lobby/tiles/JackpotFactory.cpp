@@ -8,7 +8,7 @@ namespace Veltro {
 
 LinkType ShownLinkType(LinkType type, bool isSupported) {
   if (isSupported) return type;
-  Log::Error("JackpotFactory", "Unsupported LinkType");
+  Log::Warn("JackpotFactory", "Unsupported LinkType");
   return LinkType::None;
 }
 

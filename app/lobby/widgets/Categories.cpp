@@ -143,7 +143,7 @@ void CategoryChangerPresenter::OnStartState() {
   if (category_ == GameCategory::Unknown && current) category_ = current->Name;
   if (category_ == GameCategory::Unknown) category_ = GameCategory::Featured;
   // Whatever a tile makes of it, this state has to be left.
-  Lumen::Frames::Guard(this, [&] { games->ChangeCurrentCategory(category_); });
+  Lumen::Frames::Attempt(this, [&] { games->ChangeCurrentCategory(category_); });
   switch (category_) {
     case GameCategory::Default:
     case GameCategory::Jackpots:

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/Classes.h"
+#include "base/TypeName.h"
+#include "core/log/Log.h"
 
 namespace Veltro {
 
@@ -24,7 +26,15 @@ void HandlersPresenter::AddHandler(const Ref<BaseHandler>& handler) {
 
 bool HandlersPresenter::ProcessHandlers() const {
   const auto handlers = handlers_;  // whoever takes the turn has the screen left, which ends them
-  return std::ranges::any_of(handlers, [](const auto& handler) { return handler->Handle(); });
+  return std::ranges::any_of(handlers, [this](const auto& handler) {
+    try {
+      return handler->Handle();
+    } catch (...) {
+      if (handlers_.empty()) throw;  // the screen has been left for one that can't be shown
+      Log::Warn(this, "{0} is passed over: {1}", TypeName(typeid(*handler)), CurrentFailure());
+      return false;
+    }
+  });
 }
 
 }  // namespace Veltro

@@ -200,6 +200,16 @@ TEST_F(LobbyHandlersPresenterTest, APopupThatCannotOpenHarmsNothingButThisVisit)
   EXPECT_EQ(Enter(), "buttons ");
 }
 
+TEST_F(LobbyHandlersPresenterTest, WhoeverFailsBeforeItsPopupOpensIsPassedOver) {
+  world.SeenTutorial = false;
+  world.LeagueRewards = EmptyList();
+  lobby->Tutorial.RemoveAll();
+  lobby->Tutorial.Add([] { throw Exception("There is nothing to teach"); });
+  EXPECT_EQ(Enter(), "music league ");
+  world.LeagueRewards = nullptr;
+  EXPECT_EQ(Enter(), "buttons ");
+}
+
 TEST_F(LobbyHandlersPresenterTest, TheClubsHomeShowsABonusThatWasCollected) {
   Ref<IClubParticipationBonus> shown;
   ClubParticipationHandler handler([&](const Ref<IClubParticipationBonus>& bonus) { shown = bonus; });

@@ -56,13 +56,13 @@ void RestartWatcher::WhenStopped(IStateMachine& machine) {
 
 void RestartWatcher::StartOver() {
   // Whatever fails on the way, the player gets her screens back.
-  const auto attempt = [this](const auto& step) { Lumen::Frames::Guard(this, step); };
+  const auto attempt = [this](const auto& step) { Lumen::Frames::Attempt(this, step); };
   Lumen::App::ReleaseUnused();
   for (const auto& machine : StateMachines) attempt([&] { machine->Reset(); });
   DisposablePromiseWrapper::DisposeAll();
   attempt([this] { GetVeltroContext()->Downloader()->CancelAll(); });
   attempt([this] { ModelLocator().ResetModels(); });
-  for (const auto& machine : StateMachines) attempt([&] { machine->Start(); });
+  for (const auto& machine : StateMachines) Lumen::Frames::Guard(this, [&] { machine->Start(); });
   isRestarting_ = false;
 }
 

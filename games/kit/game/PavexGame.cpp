@@ -392,7 +392,7 @@ void PavexGame::DeleteRecoveryData() {
 
 // The round goes on, whoever fails at this.
 void PavexGame::StartPlay() {
-  Lumen::Frames::Guard(
+  Lumen::Frames::Attempt(
       this, [this] { events_.PlayStarted.Raise(MakeRef<IPlayStartedPayload>(state_->IsAutoPlaying())); });
 }
 

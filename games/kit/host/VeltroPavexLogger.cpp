@@ -12,11 +12,9 @@ LogLevel LevelOf(Enums::LogLevel level) {
     case Enums::LogLevel::Info:
       return LogLevel::Info;
     case Enums::LogLevel::Warning:
-      return LogLevel::Warn;
     case Enums::LogLevel::Error:
-      return LogLevel::Error;
-    case Enums::LogLevel::Fatal:
-      return LogLevel::Fatal;
+    case Enums::LogLevel::Fatal:  // what ends a game has an event of its own
+      return LogLevel::Warn;
   }
   throw ArgumentException("logLevel");
 }

@@ -12,10 +12,9 @@ void PavexLogger::Log(const LogSource& caller, Enums::LogLevel level, std::strin
     case Enums::LogLevel::Info:
       return Lumen::EngineLog::Information(line);
     case Enums::LogLevel::Warning:
-      return Lumen::EngineLog::Warning(line);
     case Enums::LogLevel::Error:
     case Enums::LogLevel::Fatal:
-      return Lumen::EngineLog::Error(line);
+      return Lumen::EngineLog::Warning(line);
   }
   throw ArgumentException("logLevel");
 }

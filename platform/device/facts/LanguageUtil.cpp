@@ -66,7 +66,7 @@ std::string LanguageUtil::GetIETFSystemLanguage() { return GetIETFLangCode(Lumen
 
 Lumen::SystemLanguage LanguageUtil::GetSystemLanguage(const Text& code) {
   if (const auto language = code ? Codes.Find(*code) : std::nullopt) return *language;
-  Log::Error(nullptr, "Could not find language with code {0}. Defaulting to english.", code);
+  Log::Warn(nullptr, "Could not find language with code {0}. Defaulting to english.", code);
   return English;
 }
 

@@ -12,7 +12,7 @@ Ref<Promise<bool>> AndroidPermissions::EscalatePermissionIfRequired(Permission p
   if (pending && pending->State() == PromiseState::Pending) return pending;
   const auto answer = pending = MakeRef<Promise<bool>>();
   if (!provider_) {
-    Log::Error(this, "No permission provider configured!");
+    Log::Warn(this, "No permission provider configured!");
     return answer;
   }
   TryFor(permission, [this, permission] {
