@@ -66,11 +66,12 @@ class AppTest : public testing::Test {
     return application->CurrentLocation().Value() == "Lobby" && application->UIEnabled().Value();
   }
 
-  // As after the end of the process.
-  void StartAgain() {
+  // As after the end of the process, when this has happened meanwhile.
+  void StartAgain(const std::function<void()>& change = [] {}) {
     const Lumen::App::Folders paths = Lumen::App::Paths();
     sandbox.reset();
     ResetForTests();
+    change();
     Start(paths);
   }
 

@@ -15,7 +15,7 @@ using AuditTest = BackendTest;
 
 TEST_F(AuditTest, NamesEachDifference) {
   Ask("/api/install", Install);
-  Ask("/api/install", "device_id=d2&client=Android&version=1.2");
+  Ask("/api/install", InstallAnother);
   const std::vector<Store::Order> orders = {{"G1", "com.veltro.coins_small", 1'990'000, "USD", true},
                                             {"G2", "com.veltro.wheel_large", 2'990'000, "USD", true},
                                             {"G3", "com.veltro.coins_small", 1'990'000, "USD", false}};

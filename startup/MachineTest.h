@@ -5,6 +5,7 @@
 #include "app/economy/IWalletModel.h"
 #include "games/kit/native/PavexMethod.h"
 #include "games/kit/native/PavexPlatformAndroid.h"
+#include "sandbox/device/Store.h"
 #include "sandbox/services/BackendServer.h"
 #include "startup/LobbyTest.h"
 
@@ -40,6 +41,22 @@ class MachineTest : public LobbyTest {
     return found;
   }
   void Press(const std::string& screen, const std::string& button) { finger.Tap(Ready(screen, button)); }
+
+  // Presses the offer's price, and that button of the store's own dialogue.
+  void Buy(const std::string& coins, const std::string& answer) {
+    Lumen::StepUntil([] { return Find("Popup/Popup_Shop") && !Rows().empty(); });
+    Store::PressNext(answer);
+    for (const auto& row : Rows()) {
+      if (row->Find("Coins")->Get<Lumen::Label>()->Text() != coins) continue;
+      const auto price = row->Find("Button")->Get<Lumen::Button>();
+      Lumen::StepUntil([&] { return price->TakesInput(); });
+      return finger.Tap(row->Find("Button"));
+    }
+    throw Exception("The shop doesn't offer " + coins);
+  }
+  static std::vector<Lumen::Handle<Lumen::Object>> Rows() {
+    return Find("Popup/Popup_Shop/Stage/Panel/Rows/Container")->Children();
+  }
 
   static std::int64_t Shown() { return Get<IWalletModel>()->DisplayBalance().Value(); }
   std::int64_t Booked() {

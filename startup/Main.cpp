@@ -15,6 +15,7 @@
 #include "lumen/scene/World.h"
 #include "sandbox/device/AndroidHost.h"
 #include "startup/ConnectionMonitor.h"
+#include "startup/FolderOwner.h"
 #include "startup/Sandbox.h"
 
 namespace {
@@ -130,6 +131,7 @@ int main(int count, char** words) {
     }
     const Options options = Read(count, words);
     Lumen::App::SetPaths(Lumen::App::Paths());
+    const Veltro::FolderOwner owner(Lumen::App::Paths().Persistent);
     Lumen::Java::SetHost(Veltro::MakeRef<Veltro::AndroidHost>(Lumen::App::Paths().Persistent / "system.log"));
 
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");

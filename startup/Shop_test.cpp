@@ -11,22 +11,6 @@ class ShopTest : public MachineTest {
  protected:
   void TearDown() override { EXPECT_THAT(sandbox->Audit(), testing::IsEmpty()); }
 
-  // Presses the offer's price, and that button of the store's own dialogue.
-  void Buy(const std::string& coins, const std::string& answer) {
-    Lumen::StepUntil([] { return Find("Popup/Popup_Shop") && !Rows().empty(); });
-    Store::PressNext(answer);
-    for (const auto& row : Rows()) {
-      if (row->Find("Coins")->Get<Lumen::Label>()->Text() != coins) continue;
-      const auto price = row->Find("Button")->Get<Lumen::Button>();
-      Lumen::StepUntil([&] { return price->TakesInput(); });
-      return finger.Tap(row->Find("Button"));
-    }
-    throw Exception("The shop doesn't offer " + coins);
-  }
-  static std::vector<Lumen::Handle<Lumen::Object>> Rows() {
-    return Find("Popup/Popup_Shop/Stage/Panel/Rows/Container")->Children();
-  }
-
   static std::int64_t PaidMicros() {
     std::int64_t sum = 0;
     for (const Store::Order& order : Store::Orders()) sum += order.Finished ? order.Micros : 0;

@@ -82,6 +82,7 @@ class Packages final : public Model, public virtual IGameAssetsModel {
   Ref<Promise<>> LoadAsset(const Ref<IGameConfiguration>&, bool) override { return nullptr; }
   Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>&, bool) override { return nullptr; }
   Ref<Promise<>> LoadAsset(const Ref<IGameZipAsset>&, bool) override { return nullptr; }
+  void DistrustAssets(const Ref<IGameConfiguration>&) override {}
 };
 
 class Canvas final : public PallowGameConfigurationModel {

@@ -94,7 +94,13 @@ void AssetCacheService::RefreshAssetStatus(const IGameZipAsset& asset) {
     Log::Info("AssetCacheService", "Removing obsolete zip: {0}", asset.Name);
     DeleteZipAsset(asset);
   } else if (status == AssetStatus::Unzipped) {
-    SetAssetStatus(asset, AssetStatus::Downloaded);
+    try {
+      SetAssetStatus(asset, AssetStatus::Downloaded);
+    } catch (const fs::filesystem_error& error) {  // on a full disk what isn't needed has to make room
+      Log::Warn("AssetCacheService", "{0} will be downloaded again: {1}", asset.Name, error.what());
+      DeleteAssetStatus(asset);
+      DeleteZipAsset(asset);
+    }
   }
 }
 

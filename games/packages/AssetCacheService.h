@@ -26,9 +26,10 @@ class AssetCacheService {
   // All but these. The archives of games that can still be played stay, and only have to be unpacked again.
   void DeleteUnusedAssets(const std::vector<Ref<IGameZipAsset>>& loadList);
 
- private:
-  void RefreshAssetStatus(const IGameZipAsset& asset);  // of one that isn't needed now
+  // Whatever has been unpacked no longer counts.
+  void RefreshAssetStatus(const IGameZipAsset& asset);
 
+ private:
   const Lumen::Handle<IGameModel> games_;
 };
 

@@ -75,6 +75,15 @@ Ref<Promise<>> GameAssetsModel::LoadAsset(const Ref<IGameZipAsset>&, bool) {
   throw InvalidOperationException("Loading a package alone is not implemented");
 }
 
+void GameAssetsModel::DistrustAssets(const Ref<IGameConfiguration>& game) {
+  if (IsWebHosted(game)) return;
+  try {
+    for (const auto& package : PackagesOf(game)) cache_->RefreshAssetStatus(*package);
+  } catch (const std::exception& why) {
+    Log::Warn(this, "The packages stay as they are: {0}", why.what());
+  }
+}
+
 Ref<Promise<>> GameAssetsModel::LoadAssets(const Ref<IGameConfiguration>& game) {
   if (IsWebHosted(game)) return PromiseUtil::CreateSuccessfulPromise();
   // After a restart of the app, what it was loading may still be being unpacked.
@@ -91,8 +100,11 @@ Ref<Promise<>> GameAssetsModel::LoadAssets(const Ref<IGameConfiguration>& game) 
     for (const auto& package : packages) {
       const AssetStatus status = cache_->GetAssetStatus(*package);
       if (status == AssetStatus::Unzipped) continue;
-      chain->Chain(
-          this, [this, package] { return TryDownloadAsset(package); }, status != AssetStatus::Downloaded);
+      if (status == AssetStatus::Downloaded) {
+        chain->Chain(this, [this, package] { return TryUnzipKeptAsset(package); });
+        continue;
+      }
+      chain->Chain(this, [this, package] { return TryDownloadAsset(package); });
       chain->Chain(this, [this, package] { return TryUnzipAsset(package); });
     }
     return chain->Do();
@@ -136,6 +148,23 @@ Ref<Promise<>> GameAssetsModel::TryUnzipAsset(const Ref<IGameZipAsset>& asset) {
     cache->DeleteZipAsset(*asset);
   });
   return Mark(unzip_, asset, AssetStatus::Unzipped);
+}
+
+// An archive of an earlier day may have been damaged since, and is downloaded again.
+Ref<Promise<>> GameAssetsModel::TryUnzipKeptAsset(const Ref<IGameZipAsset>& asset) {
+  const auto outcome = MakeRef<Promise<>>();
+  const auto unzip = TryUnzipAsset(asset);
+  ProgressLike(unzip, outcome);
+  unzip->Then([outcome] { outcome->Dispatch(); })->Fail(this, [this, asset, outcome](const Failure& why) {
+    const auto known = dynamic_pointer_cast<const AssetException>(why);
+    if (known && known->Error == GameAssetError::DeviceStorageFull) return outcome->ReportFail(why);
+    Log::Warn(this, "{0} is downloaded again: {1}", asset->Name, why->what());
+    const auto again = PromiseChainWithTotalProgress::Make();
+    again->Chain(this, [this, asset] { return TryDownloadAsset(asset); });
+    again->Chain(this, [this, asset] { return TryUnzipAsset(asset); });
+    Follow(again->Do(), outcome);
+  });
+  return outcome;
 }
 
 // A step is done once the marker says so.

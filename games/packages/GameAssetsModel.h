@@ -36,6 +36,7 @@ class GameAssetsModel final : public Model, public virtual IGameAssetsModel {
   Ref<Promise<>> LoadAsset(const Ref<IGameConfiguration>& game, bool) override { return LoadAssets(game); }
   Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>& asset, bool unzip) override;
   Ref<Promise<>> LoadAsset(const Ref<IGameZipAsset>& asset, bool unzip) override;
+  void DistrustAssets(const Ref<IGameConfiguration>& game) override;
 
  private:
   void OnInitData(const Ref<const InitData>& data);
@@ -43,6 +44,7 @@ class GameAssetsModel final : public Model, public virtual IGameAssetsModel {
   std::vector<Ref<IGameZipAsset>> PackagesOf(const Ref<IGameConfiguration>& game) const;
   Ref<Promise<>> TryDownloadAsset(const Ref<IGameZipAsset>& asset);
   Ref<Promise<>> TryUnzipAsset(const Ref<IGameZipAsset>& asset);
+  Ref<Promise<>> TryUnzipKeptAsset(const Ref<IGameZipAsset>& asset);
   Ref<Promise<>> Mark(const Ref<Promise<>>& work, const Ref<IGameZipAsset>& asset, AssetStatus status);
 
   const Brum::Utilities::IO::AbsolutePath recoveryFileLocation_;

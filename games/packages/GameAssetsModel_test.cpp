@@ -200,11 +200,53 @@ TEST_F(GameAssetsModelTest, WithoutRoomNothingBegins) {
   EXPECT_TRUE(Load(Game("a", {shared})));
   Lumen::TestFolders::FreeDisk();
   EXPECT_FALSE(Load(Game("a", {shared})));
+}
 
+TEST_F(GameAssetsModelTest, AnArchiveThatWasDamagedMeanwhileIsDownloadedAgain) {
+  const auto game = Game("a", {shared});
+  EXPECT_FALSE(Load(game));
+  Write("games/a.unzipped", "1\n1\n");
+  resize_file(At("packages/a.zip"), 20);
+  EXPECT_FALSE(Load(game));
   Write("games/a.unzipped", "1\n1\n");
   remove(At("packages/a.zip"));
-  EXPECT_EQ(errorOf(), GameAssetError::CorruptedZip);
-  EXPECT_FALSE(exists(At("games/a.unzipped")));
+  EXPECT_FALSE(Load(game));
+  EXPECT_EQ(Downloads("a"), 3u);
+
+  Write("games/a.unzipped", "1\n1\n");
+  disk->Free = 0;
+  const auto why = dynamic_pointer_cast<const AssetException>(Load(game));
+  EXPECT_TRUE(why && why->Error == GameAssetError::DeviceStorageFull);
+  EXPECT_EQ(Downloads("a"), 3u);
+}
+
+TEST_F(GameAssetsModelTest, WhatAnotherGameHasLeftMakesRoomOnAFullDisk) {
+  const auto a = Game("a", {shared});
+  const auto b = Game("b", {shared});
+  Offer({a, b});
+  EXPECT_FALSE(Load(a));
+  disk->Usable = 0;
+  Lumen::TestFolders::FillDisk();
+  const auto why = dynamic_pointer_cast<const AssetException>(Load(b));
+  EXPECT_TRUE(why && why->Error == GameAssetError::DeviceStorageFull);
+  for (const char* file : {"games/a", "games/a.unzipped", "packages/a.zip"}) EXPECT_FALSE(exists(At(file)));
+
+  disk->Usable = 1 << 30;
+  Lumen::TestFolders::FreeDisk();
+  EXPECT_FALSE(Load(b));
+  EXPECT_FALSE(Load(a));
+}
+
+TEST_F(GameAssetsModelTest, FilesThatNoGameCanBeMadeOfAreUnpackedAnew) {
+  const auto game = Game("a", {shared});
+  Offer({game});
+  EXPECT_FALSE(Load(game));
+  for (const char* file : {"games/a/of_a", "provider/of_s"}) Write(file, "damaged");
+  Get<IGameAssetsModel>()->DistrustAssets(game);
+  EXPECT_FALSE(Load(game));
+  EXPECT_EQ(Read("games/a/of_a"), "a");
+  EXPECT_EQ(Read("provider/of_s"), "s");
+  EXPECT_EQ(Downloads("a") + Downloads("s"), 2u);
 }
 
 TEST_F(GameAssetsModelTest, AGameThatCantBeLoadedRemovesNothing) {

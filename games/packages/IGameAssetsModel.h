@@ -28,6 +28,9 @@ class IGameAssetsModel : public virtual IModel {
   virtual Ref<Promise<>> LoadAsset(const Ref<IGameConfiguration>& game, bool unzip) = 0;
   virtual Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>& asset, bool unzip) = 0;
   virtual Ref<Promise<>> LoadAsset(const Ref<IGameZipAsset>& asset, bool unzip) = 0;
+
+  // Since the game couldn't be made of what is there, the next LoadAsset unpacks it anew.
+  virtual void DistrustAssets(const Ref<IGameConfiguration>& game) = 0;
 };
 
 }  // namespace Veltro

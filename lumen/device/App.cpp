@@ -153,7 +153,9 @@ void App::SetPaths(Folders folders) {
   // Without room on the disk, whoever writes there makes the folder later.
   for (const auto* folder : {&folders.Persistent, &folders.Cache}) {
     std::error_code error;
+    std::error_code ignored;
     create_directories(*folder, error);
+    if (!error) permissions(*folder, std::filesystem::perms::owner_all, ignored);  // a read-only disk refuses
     if (!error && folder == &folders.Persistent) current_path(*folder, error);
     if (error)
       EngineLog::Warning(Veltro::Format("There is no folder {0}: {1}", folder->native(), error.message()));

@@ -37,8 +37,8 @@ class App {
     std::filesystem::path Persistent;  // also the working folder
     std::filesystem::path Cache;
   };
-  // Those of the user's account, until others are set. Only setting them makes the last two, and goes into
-  // the persistent one.
+  // Those of the user's account, until others are set. Only setting them makes the last two, which nobody
+  // else may look into, and goes into the persistent one.
   static const Folders& Paths();
   static void SetPaths(Folders folders);
 

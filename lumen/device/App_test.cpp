@@ -179,6 +179,16 @@ TEST_F(AppTest, ThePersistentFolderIsTheWorkingFolder) {
   EXPECT_EQ(std::filesystem::current_path(), before);
 }
 
+TEST_F(AppTest, NobodyElseMayLookIntoItsFolders) {
+  const TestFolders folders;
+  const App::Folders paths = App::Paths();
+  permissions(paths.Persistent, std::filesystem::perms(0755));  // as an older version has made it
+  remove(paths.Cache);
+  App::SetPaths(paths);
+  EXPECT_EQ(status(paths.Persistent).permissions(), std::filesystem::perms(0700));
+  EXPECT_EQ(status(paths.Cache).permissions(), std::filesystem::perms(0700));
+}
+
 TEST_F(AppTest, StartsWithoutAFolderThatCantBeMade) {
   const TestFolders folders;
   Files::Write(folders.Root() / "file", "");

@@ -207,8 +207,11 @@ void Files::Copy(const fs::path& source, const fs::path& target, bool overwrite)
 
 void Files::MoveAside(const fs::path& path) {
   const fs::path aside = path.native() + ".broken";
-  rename(path, aside);
-  EngineLog::Warning(Veltro::Format("{0} can't be read. It was moved to {1}", path.native(), aside.native()));
+  std::error_code error;
+  rename(path, aside, error);
+  EngineLog::Warning(
+      error ? Veltro::Format("{0} can't be read, nor moved aside: {1}", path.native(), error.message())
+            : Veltro::Format("{0} can't be read. It was moved to {1}", path.native(), aside.native()));
 }
 
 void Files::DeleteTree(const fs::path& folder) {

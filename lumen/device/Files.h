@@ -64,7 +64,8 @@ class Files {
   // The same for a copy. Unless it may overwrite, there must be no target yet.
   static void Copy(const std::filesystem::path& source, const std::filesystem::path& target, bool overwrite);
 
-  // Makes room where a file can't be understood. A warning tells where it is now.
+  // Makes room where a file can't be understood. A warning tells where it is now. A disk that refuses that
+  // keeps it where it is.
   static void MoveAside(const std::filesystem::path& path);
 
   static void DeleteTree(const std::filesystem::path& folder);           // there must be one

@@ -57,6 +57,16 @@ TEST_F(PreferencesTest, ABrokenFileIsMovedAsideWithAWarning) {
   Restart();
   EXPECT_EQ(Preferences::GetText("name"), "Ann");
   EXPECT_EQ(Files::Read(file_.native() + ".broken"), R"({"name": "Zo)");
+
+  remove(std::filesystem::path(file_.native() + ".broken"));
+  std::filesystem::create_directories(file_.native() + ".broken/folder");  // so nothing can be moved there
+  Files::Write(file_, R"({"name": "Zo)");
+  Restart();
+  EXPECT_EQ(Preferences::GetText("name"), std::nullopt);
+  Preferences::SetText("name", "Ann");
+  Preferences::Save();
+  Restart();
+  EXPECT_EQ(Preferences::GetText("name"), "Ann");
 }
 
 TEST_F(PreferencesTest, AFileThatTheSystemHoldsBackIsNotReplaced) {

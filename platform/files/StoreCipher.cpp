@@ -76,7 +76,8 @@ class Cipher {
 Text StoreCipher::Key() const {
   if (!exists(keyFile_)) return {};
   std::string key = Lumen::Files::Read(keyFile_);
-  if (key.size() == KeySize) return key;
+  const bool isBlank = key == std::string(KeySize, '\0');  // as a power cut can leave it
+  if (key.size() == KeySize && !isBlank) return key;
   Lumen::Files::MoveAside(keyFile_);  // what it has encrypted is lost, so a new one may take its place
   return {};
 }

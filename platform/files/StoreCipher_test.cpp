@@ -43,7 +43,7 @@ TEST_F(StoreCipherTest, OnlyTheSameKeyAndTheSameTextGiveItBack) {
 
 TEST_F(StoreCipherTest, AKeyThatIsNotWholeMakesRoomForANewOne) {
   const Lumen::TestLog warnings;
-  for (const std::string torn : {"", "short"}) {
+  for (const std::string& torn : {std::string(), std::string("short"), std::string(32, '\0')}) {
     const std::string encrypted = cipher.Encrypt("token");
     Lumen::Files::Write(keyFile, torn);
     EXPECT_EQ(cipher.Decrypt(encrypted), Text());

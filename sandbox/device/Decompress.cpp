@@ -92,6 +92,7 @@ void Unpack(const std::string& file, const fs::path& folder, const std::function
       percent = written * 100 / whole;
       progress(static_cast<double>(percent) / 100);
     }
+    out.Flush();  // the app notes that it has these files, and a power cut may follow
   });
 }
 

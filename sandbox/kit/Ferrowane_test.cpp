@@ -195,12 +195,14 @@ TEST_F(FerrowaneTest, GivesUpARoundThatWasTriedTooOften) {
     return NumberOf(host.Await("recoveryStatus"), "status");
   };
   EXPECT_EQ(recover(1), 1);
-  EXPECT_EQ(recover(1), -3);
+  EXPECT_EQ(recover(1), 1);
+  EXPECT_EQ(NumberOf(host.Await("recoveryStatus"), "status"), -3);
   host.Await("loaded");
   EXPECT_EQ(recover(-1), 1);
 
   std::filesystem::resize_file(host.SavedRound("harbour_lights"), 20);
-  EXPECT_EQ(recover(-1), -5);
+  EXPECT_EQ(recover(-1), 1);
+  EXPECT_EQ(NumberOf(host.Await("recoveryStatus"), "status"), -5);
   host.Call("destroyGame");
   host.Await("destroyed");
   host.Start("harbour_lights", {{"clearRecoveryData", true}});

@@ -75,9 +75,10 @@ void Machine::Load() {
   Round round;
   const int retries = static_cast<int>(NumberOf(configuration_, "recoveryRetries"));
   const SavedRound::State state = saved_.Load(game_, retries, round);
+  // The lobby first hears that there is a round, since it waits for that or for none at all.
+  if (state != SavedRound::State::None) Events.push_back(recovery(Started));
   if (state == SavedRound::State::TriedTooOften) Events.push_back(recovery(MaxRetriesReached));
   if (state == SavedRound::State::Damaged) Events.push_back(recovery(InvalidBlob));
-  if (state == SavedRound::State::Found) Events.push_back(recovery(Started));
   Report("loaded", {{"success", true}});
   if (state != SavedRound::State::Found) return;
 

@@ -147,7 +147,8 @@ BackendServer::State::State(std::filesystem::path path) : file(std::move(path)) 
     saved = text;
   } catch (const Exception& exception) {
     std::fprintf(stderr, "Can't read %s, so there are no players yet: %s\n", file.c_str(), exception.what());
-    rename(file, file.native() + ".broken");
+    std::error_code ignored;  // a disk that refuses that won't be written either
+    rename(file, file.native() + ".broken", ignored);
   }
 }
 

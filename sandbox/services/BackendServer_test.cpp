@@ -29,7 +29,20 @@ TEST_F(BackendServerTest, KnowsItsPlayersAfterARestart) {
   EXPECT_EQ((*session)["settings"]["base_url"].AsString(), server.SecureUrl());
 
   EXPECT_EQ(Ask("/api/install", std::string(Install) + "&api_token=" + token), installed->Compact());
-  EXPECT_NE(Ask("/api/install", std::string(Install) + "&api_token=lost"), installed->Compact());
+}
+
+TEST_F(BackendServerTest, WhoHasLostTheirTokenIsFoundByTheirDevice) {
+  const std::string first = Ask("/api/install", Install);
+  Ask("/api/install", InstallAnother);
+  EXPECT_EQ(Count(), 2);
+  Restart();
+  EXPECT_EQ(Ask("/api/install", Install), first);
+  EXPECT_EQ(Ask("/api/install", std::string(Install) + "&api_token=lost"), first);
+
+  // The second player has moved to the first one's device.
+  Ask("/api/api_device", Token(1) + "&device_id=d1");
+  EXPECT_THAT(Ask("/api/install", Install), HasSubstr(Account(1).ApiToken));
+  EXPECT_EQ(Ask("/api/install", std::string(Install) + "&" + Token(0)), first);
   EXPECT_EQ(Count(), 2);
 }
 
@@ -40,6 +53,12 @@ TEST_F(BackendServerTest, StartsAnewWithoutAFileThatWasTorn) {
     EXPECT_EQ(Count(), 0) << torn;
     EXPECT_TRUE(std::filesystem::remove(file.native() + ".broken")) << torn;
   }
+  const std::filesystem::path inTheWay = file.native() + ".broken/folder";  // nothing can be moved there
+  create_directories(inTheWay);
+  std::ofstream(file) << "torn";
+  Restart();
+  EXPECT_EQ(Count(), 0);
+  remove_all(inTheWay.parent_path());
   EXPECT_THAT(Ask("/api/init", "api_token=kept"), HasSubstr("Player 1"));  // the app still has its token
   Restart();
   EXPECT_EQ(Account(0).ApiToken, "kept");

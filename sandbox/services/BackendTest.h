@@ -15,6 +15,7 @@ namespace Veltro {
 class BackendTest : public testing::Test {
  protected:
   static constexpr const char* Install = "device_id=d1&client=Android&version=1.2";
+  static constexpr const char* InstallAnother = "device_id=d2&client=Android&version=1.2";
 
   // No mission pays until a test clears that.
   BackendTest() {

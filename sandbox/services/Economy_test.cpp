@@ -184,7 +184,7 @@ TEST_F(EconomyTest, AProfileTakesOverWhatIsSent) {
   EXPECT_EQ(profile(), ann);
   EXPECT_EQ((*StartSession())["user"]["name"].AsString(), "Ann");
 
-  Ask("/api/install", Install);
+  Ask("/api/install", InstallAnother);
   EXPECT_EQ(
       Call("/api/players_profiles", "&user_ids%5B%5D=22&user_ids%5B%5D=99&user_ids%5B%5D=21")->Compact(),
       R"({"player_profiles":[{"user_id":22,"default_name":"Player 2","name":"Player 2","avatar_id":1},)" +

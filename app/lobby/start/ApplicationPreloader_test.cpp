@@ -107,6 +107,7 @@ class StartedModels final : public Model,
   Ref<IGameZipAsset> GetZipAsset(const Ref<IGameConfiguration>&) const override { return nullptr; }
   Ref<IGameZipAsset> GetZipAsset(const Ref<ICommonAsset>&) const override { return nullptr; }
   Ref<Promise<>> LoadAsset(const Ref<IGameZipAsset>&, bool) override { return nullptr; }
+  void DistrustAssets(const Ref<IGameConfiguration>&) override {}
   IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return avatar_; }
   bool UserParticipatedInClubs() const override { return false; }
   bool UserRemovedFromClub() const override { return false; }

@@ -43,6 +43,7 @@ class IPavexFrameworkBridge : public virtual IModel, public IJackpotWins {
   virtual Ref<ICommonAsset> DefaultCommonAsset() const = 0;
   virtual Ref<Promise<>> LoadAsset(const Ref<IGameConfiguration>& game, bool unzip) = 0;
   virtual Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>& asset, bool unzip) = 0;
+  virtual void DistrustAssets(const Ref<IGameConfiguration>& game) = 0;
 
   Event<> JackpotsUpdated;
   Event<Ref<const JackpotsWinData>> JackpotWin;

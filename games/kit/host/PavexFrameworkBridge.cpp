@@ -74,6 +74,9 @@ Ref<Promise<>> PavexFrameworkBridge::LoadAsset(const Ref<IGameConfiguration>& ga
 Ref<Promise<>> PavexFrameworkBridge::LoadAsset(const Ref<ICommonAsset>& asset, bool unzip) {
   return Get<IGameAssetsModel>()->LoadAsset(asset, unzip);
 }
+void PavexFrameworkBridge::DistrustAssets(const Ref<IGameConfiguration>& game) {
+  Get<IGameAssetsModel>()->DistrustAssets(game);
+}
 
 void PavexFrameworkBridge::ClearRecoveryData(const RecoveryAssetConfiguration& files,
                                              const Text& persistentDataFilename) {

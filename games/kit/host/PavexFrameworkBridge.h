@@ -37,6 +37,7 @@ class PavexFrameworkBridge final : public Model, public virtual IPavexFrameworkB
   Ref<ICommonAsset> DefaultCommonAsset() const override;
   Ref<Promise<>> LoadAsset(const Ref<IGameConfiguration>& game, bool unzip) override;
   Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>& asset, bool unzip) override;
+  void DistrustAssets(const Ref<IGameConfiguration>& game) override;
 
   using IJackpotWins::GetJackpotWins;
   std::vector<Ref<IJackpotWin>> GetJackpotWins(const std::type_info& type) const override;

@@ -171,6 +171,7 @@ void PavexModel::ErrorCallback(const Ref<IErrorPayload>& payload) {
   if (payload->Fatal) attended_.reset();  // the game has begun to end by itself
   TellHaldenAnalytics(
       [&](auto& analytics) { analytics.LogHaldenError(gameSession_->Game()->GameId, payload->Code); });
+  if (payload->Code == PavexError::LoadingError->Code) Bridge()->DistrustAssets(gameSession_->Game());
   Error.Raise(payload);
 }
 

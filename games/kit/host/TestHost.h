@@ -108,6 +108,7 @@ class TestGamePackages final : public Model, public virtual IGameAssetsModel {
   Ref<Promise<>> LoadAsset(const Ref<IGameConfiguration>&, bool) override { return Load(); }
   Ref<Promise<>> LoadAsset(const Ref<ICommonAsset>&, bool) override { return Load(); }
   Ref<Promise<>> LoadAsset(const Ref<IGameZipAsset>&, bool) override { return Load(); }
+  void DistrustAssets(const Ref<IGameConfiguration>&) override {}
 
  private:
   Ref<Promise<>> Load() { return Loads.emplace_back(MakeRef<Promise<>>()); }

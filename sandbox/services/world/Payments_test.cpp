@@ -75,7 +75,7 @@ TEST_F(PaymentsTest, ATransactionIsCreditedOnceWhoeverAsks) {
   Restart();
   EXPECT_EQ(Pay(Create, "G1", "coins_small", SmallOfShop), first) << "the answer may have got lost";
 
-  Ask("/api/install", Install);
+  Ask("/api/install", InstallAnother);
   EXPECT_THAT(Pay(Create, "G1", "coins_small", SmallOfShop, 1), StartsWith("2007 "));
   for (const std::size_t player : {0, 1}) {
     EXPECT_THAT(Pay(Resume, "G1", "coins_small", "", player),

@@ -8,9 +8,16 @@ constexpr int ParameterMissing = 2;
 
 using Account = BackendWorld::Account;
 
-Account& KnownOrNew(BackendWorld& world, const Text& token, std::string newToken) {
-  Account* known = token ? world.FindAccount(&Account::ApiToken, *token) : nullptr;
-  return known ? *known : world.AddAccount(std::move(newToken));
+// Who has played on each device last. Someone who has lost their token is found by that.
+struct DevicesCorner {
+  std::map<std::string, std::string> Players;  // ids of platform accounts by those of devices
+};
+BOOST_DESCRIBE_STRUCT(DevicesCorner, (), (Players))
+
+Account* LatestOn(BackendWorld& world, const std::string& device) {
+  const auto& players = world.Keep<DevicesCorner>().Players;
+  const auto latest = players.find(device);
+  return latest == players.end() ? nullptr : world.FindAccount(&Account::PlatformAccountId, latest->second);
 }
 
 const Row<BackendWorld> players(10, [](BackendWorld& world) {
@@ -20,13 +27,23 @@ const Row<BackendWorld> players(10, [](BackendWorld& world) {
         BackendCall::Refuse(ParameterMissing, std::string("Missing: ") + name);
       }
     }
-    return KnownOrNew(world, request.Field("api_token"), NewGuid());
+    Account* known = world.FindAccount(&Account::ApiToken, request.Field("api_token").value_or(""));
+    if (!known) known = LatestOn(world, *request.Field("device_id"));
+    return known ? *known : world.AddAccount(NewGuid());
   });
+  for (const char* path : {"/api/install", "/api/api_device"}) {
+    world.Answer(path, [](BackendCall& call) {
+      const std::string device = call.Request.Field("device_id").value_or("");
+      if (device.empty()) return;
+      call.World.Keep<DevicesCorner>().Players[device] = call.Account.PlatformAccountId;
+    });
+  }
   // Where the file with the players was lost, those who still have a token begin again.
   world.Admit("/api/init", [](BackendWorld& world, const ServerRequest& request) -> Account& {
     const std::string token = request.Field("api_token").value_or("");
     if (token.empty()) BackendCall::Refuse(BackendWorld::PlayerUnknown, "There is no player without a token");
-    return KnownOrNew(world, token, token);
+    Account* const known = world.FindAccount(&Account::ApiToken, token);
+    return known ? *known : world.AddAccount(token);
   });
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("user_info") == "true") call.Member("user").Value("$player");
