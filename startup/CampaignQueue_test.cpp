@@ -146,6 +146,19 @@ TEST_F(CampaignQueueTest, CoinsAreForWhoeverClicksAndThenComesTheGame) {
   EXPECT_EQ(Booked(), 102'500);
 }
 
+TEST_F(CampaignQueueTest, CoinsWithoutAScreenAreSeenInTheBalance) {
+  Bring("206", ImagePopup(R"({"type":"multiple","target_to_award":"all","targets":[
+                              {"type":"app_settings"},{"type":"coins","coins_amount":1000}]})"));
+  Press(CampaignPopup, "Face");
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 101'000; });
+  EXPECT_THAT(entered, Not(Contains("Coins")));
+
+  Lumen::Preferences::SetText("launchUrl", "promo=WELCOME500");
+  Lumen::App::SetPaused(true);
+  Lumen::App::SetPaused(false);
+  Lumen::StepUntil([] { return Shown() == 101'500; });
+}
+
 TEST_F(CampaignQueueTest, SeveralTargetsComeOneAfterTheOther) {
   Lumen::App::SetOpener("true");
   std::vector<std::string> opened;

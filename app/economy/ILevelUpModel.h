@@ -28,6 +28,7 @@ class ILevelUpModel : public virtual IModel {
   virtual CumulativeLevelUpReward Reward() const = 0;
   virtual void ForceLevelUpdate() = 0;  // to the player's present level, with nothing pending
   virtual void Collect() = 0;
+  virtual void Collect(std::int32_t level) = 0;  // those up to that level
 };
 
 }  // namespace Veltro

@@ -1,8 +1,12 @@
 #include "app/economy/LevelUpModel.h"
 
+#include "app/economy/BookedBalance.h"
+#include "app/economy/IBonusModel.h"
 #include "app/economy/ILevelModel.h"
 #include "app/economy/IUserModel.h"
+#include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
+#include "contracts/session/InitData.h"
 #include "games/catalogue/BetConfiguration.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexModel.h"
@@ -13,11 +17,13 @@ namespace Veltro {
 void LevelUpModel::Initialize() {
   Get<IUserModel>()->UserExperience().AddListenerAndCallIt(this, &LevelUpModel::OnExperience);
   VeltroContext()->User()->UserChanged.Add(this, &LevelUpModel::OnUserChanged);
+  VeltroContext()->Router()->Subscribe<IInitData>(this, &LevelUpModel::OnInitData);
 }
 
 void LevelUpModel::Dispose() {
   Get<IUserModel>()->UserExperience().OnChange.Remove(this, &LevelUpModel::OnExperience);
   VeltroContext()->User()->UserChanged.Remove(this, &LevelUpModel::OnUserChanged);
+  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &LevelUpModel::OnInitData);
 }
 
 void LevelUpModel::OnExperience(const Ref<IPlayerExperience>& experience) {
@@ -25,6 +31,14 @@ void LevelUpModel::OnExperience(const Ref<IPlayerExperience>& experience) {
   const bool isLevelDown = experience->Level < currentLevel_;
   currentLevel_ = experience->Level;
   if (isLevelDown || previousLevel_ == 0) previousLevel_ = currentLevel_;
+}
+
+// A restart forgets which levels weren't collected yet. Their coins wait at the backend.
+void LevelUpModel::OnInitData(const Ref<IInitData>&) {
+  const auto bonuses = Get<IBonusModel>();
+  const auto waiting = bonuses->TryGetBonus(BonusType::LevelUpBonus);
+  if (!waiting || waiting->Amount <= 0 || waiting->IsCollected) return;
+  bonuses->Collect(BonusType::LevelUpBonus)->Then(this, [this] { ShowBookedBalance(ModelLocator()); });
 }
 
 void LevelUpModel::ForceLevelUpdate() {

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <algorithm>
+
 #include "app/economy/ILevelUpModel.h"
 #include "contracts/player/Player.h"
 #include "framework/mvp/Model.h"
 
 namespace Veltro {
+
+struct InitData;
 
 class LevelUpModel final : public Model, public virtual ILevelUpModel {
  public:
@@ -18,9 +22,13 @@ class LevelUpModel final : public Model, public virtual ILevelUpModel {
   CumulativeLevelUpReward Reward() const override;
   void ForceLevelUpdate() override;
   void Collect() override { previousLevel_ = currentLevel_; }
+  void Collect(std::int32_t level) override {
+    previousLevel_ = std::clamp(level, previousLevel_, currentLevel_);
+  }
 
  private:
   void OnExperience(const Ref<IPlayerExperience>& experience);
+  void OnInitData(const Ref<const InitData>&);
   // The next player's level isn't one that this player has reached.
   void OnUserChanged(const Ref<IPlayer>&) { previousLevel_ = currentLevel_ = 0; }
   std::int64_t RewardAmount() const;

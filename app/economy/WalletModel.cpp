@@ -20,12 +20,14 @@ bool IsOpen(const std::weak_ptr<const BasePromise>& purchase) {
 void WalletModel::Initialize() {
   VeltroContext()->Router()->Subscribe<Sequence<IUpsaleWheelMultiplier>>(this, &WalletModel::OnMultipliers);
   VeltroContext()->Router()->Subscribe<IPlayer>(this, &WalletModel::OnPlayer);
+  VeltroContext()->Router()->Subscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
   VeltroContext()->User()->UserChanged.Add(this, &WalletModel::OnUserChanged);
 }
 
 void WalletModel::Dispose() {
   VeltroContext()->Router()->Unsubscribe<Sequence<IUpsaleWheelMultiplier>>(this, &WalletModel::OnMultipliers);
   VeltroContext()->Router()->Unsubscribe<IPlayer>(this, &WalletModel::OnPlayer);
+  VeltroContext()->Router()->Unsubscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
   VeltroContext()->User()->UserChanged.Remove(this, &WalletModel::OnUserChanged);
 }
 

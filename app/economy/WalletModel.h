@@ -2,9 +2,10 @@
 
 #include <memory>
 
-#include "app/economy/IWalletModel.h"
+#include "app/economy/BookedBalance.h"
 #include "app/economy/VersionGate.h"
 #include "framework/mvp/Model.h"
+#include "platform/device/links/DeepLinkingService.h"
 
 namespace Veltro {
 
@@ -60,6 +61,7 @@ class WalletModel final : public Model, public virtual IWalletModel {
  private:
   void OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers);
   void OnPlayer(const Ref<IPlayer>& player);
+  void OnLinkAnswered(const Ref<const DeepLinkingService::Answered>&) { ShowBookedBalance(ModelLocator()); }
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
 
   Ref<IPaymentsService> Payments() const;

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/economy/BookedBalance.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
+#include "app/liveops/models/Crm.h"
 #include "core/log/Log.h"
 
 namespace Veltro {
@@ -35,7 +37,16 @@ bool LeadsSomewhere(const Ref<ILiveOpsEndLocation>& endLocation) {
 
 void LiveOpsTargetRouterPresenter::OnStartState() {
   AddSubscriptions();
+  FollowBalance();
   Publish(Item());
+}
+
+// A click can bring coins for which no screen comes, and whose answer comes when this one has gone.
+void LiveOpsTargetRouterPresenter::FollowBalance() {
+  const auto campaign = dynamic_pointer_cast<Crm>(Item());
+  if (!campaign || campaign->State() != LiveOpsItemState::Clicked || !campaign->Outcome()) return;
+  campaign->Outcome()->Then(&dynamic_cast<Tracked&>(*Get<IWalletModel>()),
+                            [&models = ModelLocator()] { ShowBookedBalance(models); });
 }
 
 void LiveOpsTargetRouterPresenter::AddSubscriptions() {

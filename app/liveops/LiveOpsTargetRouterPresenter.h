@@ -51,6 +51,8 @@ class LiveOpsTargetRouterPresenter : public LiveOpsPresenter<ILiveOpsItem>,
   virtual void AddSubscriptions();
 
  private:
+  void FollowBalance();
+
   std::vector<TargetActionVO> subscriptions_;
 };
 

@@ -1,11 +1,11 @@
 #include "platform/downloads/DownloadController.h"
 
-#include "backend/transport/PingConnectivity.h"
 #include "core/log/Log.h"
 #include "core/threads/DeferredCall.h"
 #include "lumen/device/App.h"
 #include "platform/downloads/Download.h"
 #include "platform/downloads/DownloadException.h"
+#include "platform/downloads/NetworkReturn.h"
 
 namespace Veltro {
 
@@ -33,8 +33,6 @@ DownloadController::DownloadController(DownloadBuilder settings, Ref<IScheduler>
   Lumen::App::Paused.Add(this, [this](bool paused) {
     if (!paused) ServeWatchdogs();
   });
-  PingConnectivity::Instance().OnReachabilityStatusHasVerified.Add(
-      this, [this](NetworkReachabilityState) { networkIsVerified_ = true; });
 }
 
 void DownloadController::Cancel() {
@@ -68,12 +66,11 @@ Lumen::Routine DownloadController::Run(Ref<DownloadController> self) {
     } else {
       self->attempt_->Outcome()->Fail([&failure](const Failure& why) { failure = why; });
     }
-    const auto error = dynamic_pointer_cast<const DownloadException>(failure);
-    const bool canRetry = timedOut || error;
+    const bool canRetry = timedOut || dynamic_pointer_cast<const DownloadException>(failure);
 
     Log::Debug(self.Get(), "Backoff till reachability returns");
-    self->networkIsVerified_ = !timedOut && !(error && error->HttpStatusCode == 0);
-    while (self->outcome_ && !self->NetworkIsBack()) co_yield Lumen::NextFrame{};
+    const NetworkReturn network(timedOut || NetworkReturn::IsLost(failure));
+    while (self->outcome_ && !network.IsThere()) co_yield Lumen::NextFrame{};
     if (!self->outcome_) break;
     Log::Debug(self.Get(), "Internet reachable. Resume remaining retries - canRetry = {0}", canRetry);
     const auto& policy = self->settings_.RetryPolicy;
@@ -96,13 +93,6 @@ void DownloadController::Settle(bool timedOut, const Failure& failure) {
     Log::Debug(this, "Download succeeded");
     outcome->Dispatch(this);
   }
-}
-
-// What was known before an attempt has lost the network says nothing.
-bool DownloadController::NetworkIsBack() const {
-  PingConnectivity& network = PingConnectivity::Instance();
-  if (!networkIsVerified_) network.NetworkIsDown();
-  return networkIsVerified_ && network.IsNetworkReachable();
 }
 
 void DownloadController::StartAttempt() {

@@ -43,7 +43,6 @@ class DownloadController final : public IDownload, public std::enable_shared_fro
   static Lumen::Routine Run(Ref<DownloadController> self);
   void StartAttempt();
   void Settle(bool timedOut, const Failure& failure);
-  bool NetworkIsBack() const;
   void ServeWatchdogs();
   void DismissWatchdogs();
   bool AttemptRuns() const { return attempt_->Outcome()->State() == PromiseState::Pending; }
@@ -55,7 +54,6 @@ class DownloadController final : public IDownload, public std::enable_shared_fro
   Ref<IDownload> attempt_;                   // the latest
   std::optional<Watchdog> requestWatchdog_;  // both while an attempt runs
   std::optional<Watchdog> inactivityWatchdog_;
-  bool networkIsVerified_ = true;  // since the latest attempt
 };
 
 }  // namespace Veltro

@@ -1,6 +1,7 @@
 #include "platform/downloads/MirroredDownload.h"
 
 #include "core/log/Log.h"
+#include "platform/downloads/NetworkReturn.h"
 
 namespace Veltro {
 
@@ -44,7 +45,7 @@ void MirroredDownload::Attempt(const Failure& lastError) {
           return self->outcome_->ReportFail(why);
         }
         ++self->currentAttempt_;
-        self->Attempt(why);
+        NetworkReturn::Await(why, [self, why] { self->Attempt(why); });
       });
 }
 

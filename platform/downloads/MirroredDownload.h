@@ -9,7 +9,8 @@
 
 namespace Veltro {
 
-// Tries one address after the other, and begins again with the first until its attempts are used up.
+// Tries one address after the other, and begins again with the first until its attempts are used up. None of
+// them is used up while there is no network.
 class MirroredDownload final : public std::enable_shared_from_this<MirroredDownload> {
  public:
   // There is one attempt more than the maximum says.

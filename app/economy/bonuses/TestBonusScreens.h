@@ -26,6 +26,7 @@ class TestLevels final : public Model, public virtual ILevelUpModel, public virt
   bool IsPending() const override { return Collections == 0; }
   CumulativeLevelUpReward Reward() const override { return Won; }
   void ForceLevelUpdate() override {}
+  void Collect(std::int32_t) override {}
   void Collect() override { ++Collections; }
 
   IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return experience_; }

@@ -42,12 +42,12 @@ void Crm::Shown(CrmAction action) {
 
 void Crm::Clicked(const Ref<TextMap>& data, CrmAction action) {
   state_ = LiveOpsItemState::Clicked;
-  HandOver(crmItem_->Clicked(data, action));
+  HandOver(outcome_ = crmItem_->Clicked(data, action));
 }
 
 void Crm::Closed(CrmAction action) {
   state_ = LiveOpsItemState::Closed;
-  HandOver(crmItem_->Closed(action));
+  HandOver(outcome_ = crmItem_->Closed(action));
 }
 
 void Crm::Triggered() { OnTriggered.Raise(shared_from_this()); }

@@ -44,6 +44,8 @@ class Crm : public virtual ILiveOpsItem, public std::enable_shared_from_this<Crm
   void Closed(CrmAction action) override;
   void Triggered() override;
 
+  const Ref<Promise<>>& Outcome() const { return outcome_; }  // of the latest click or close, if any
+
   // The choices that are left. Whoever has dealt with the first one takes it away.
   const Targets& TargetActions() const { return targets_; }
   void SetTargetActions(Targets targets) { targets_ = std::move(targets); }
@@ -61,6 +63,7 @@ class Crm : public virtual ILiveOpsItem, public std::enable_shared_from_this<Crm
 
   const Ref<ICrmItem> crmItem_;
   const Ref<ILiveOpsDisplayAction> displayAction_;
+  Ref<Promise<>> outcome_;
   Targets targets_;
   Targets initialTargets_;
   LiveOpsItemState state_ = LiveOpsItemState::Unknown;

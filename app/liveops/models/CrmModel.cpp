@@ -15,6 +15,10 @@ Lumen::Routine Recover(Lumen::Handle<ILiveOpsModel> queue, Ref<Crm> crm) {
   if (queue) queue->QueueItem(crm);
 }
 
+bool IsOver(const Ref<Crm>& crm) {
+  return crm->State() == LiveOpsItemState::Clicked || crm->State() == LiveOpsItemState::Closed;
+}
+
 }  // namespace
 
 CrmModel::CrmModel()
@@ -26,7 +30,8 @@ void CrmModel::OnCrmHandler(const Ref<ICrmItem>& item) {
   if (!IsSupported(item)) return;
   const auto crm = Builder().BuildCrm(item);
   if (crm->IsValid()) {
-    currentCrm_ = crm;
+    std::erase_if(openCrms_, IsOver);
+    openCrms_.push_back(crm);
     Get<ILiveOpsModel>()->QueueItem(crm);
   } else {
     LogInvalid(*crm);
@@ -35,8 +40,9 @@ void CrmModel::OnCrmHandler(const Ref<ICrmItem>& item) {
 }
 
 void CrmModel::Reset() {
-  const auto crm = std::exchange(currentCrm_, nullptr);
-  if (crm && crm->State() == LiveOpsItemState::Shown) {
+  // The queue closes those that nobody has seen.
+  std::erase_if(openCrms_, [](const Ref<Crm>& crm) { return crm->State() != LiveOpsItemState::Shown; });
+  for (const auto& crm : openCrms_) {
     Scheduler::Instance()->SubmitCoroutine(Recover(Get<ILiveOpsModel>(), crm));
   }
   AbstractCrmModel::Reset();

@@ -18,7 +18,7 @@ class CrmModel final : public AbstractCrmModel, public virtual ICrmModel {
  private:
   void OnCrmHandler(const Ref<ICrmItem>& item) override;
 
-  Ref<Crm> currentCrm_;  // the latest in the queue
+  std::vector<Ref<Crm>> openCrms_;  // those that the player hasn't clicked or closed yet
 };
 
 }  // namespace Veltro

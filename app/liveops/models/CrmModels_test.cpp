@@ -113,6 +113,8 @@ TEST_F(CrmModelsTest, ARestartBringsBackThePopupThatWasOnTheScreen) {
   gift->Shown();
   models->ResetModels();
   EXPECT_FALSE(queue->HasPendingItem());
+  Lumen::StepUntil([&] { return queue->HasPendingItem(); });
+  models->ResetModels();  // before the lobby could show it
   StartSession();
   StartSession();
   EXPECT_EQ(NextInQueue(), gift);

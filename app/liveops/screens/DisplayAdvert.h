@@ -6,7 +6,7 @@ namespace Veltro {
 
 // Shows an advert between two screens. The item ends as closed, however that goes.
 class LiveOpsInterstitialDisplayActionPresenter final
-    : public DisplayPresenterOf<PallowDisplayPresenter, ILiveOpsInterstitialDisplayAction>,
+    : public DisplayPresenterOf<DisplayPresenter, ILiveOpsInterstitialDisplayAction>,
       public IStateComponentWithStartState {
  public:
   void OnStartState() override;

@@ -35,23 +35,7 @@ class LiveOpsDisplayActionPresenter : public LiveOpsPresenter<TItem> {
   BOOST_DESCRIBE_CLASS(LiveOpsDisplayActionPresenter, (LiveOpsPresenter<TItem>), (Completed), (), ())
 };
 
-// Also closes an item whose screen goes before the player has done anything, as in a restart.
-template <class TItem>
-class PallowLiveOpsDisplayActionPresenter : public LiveOpsDisplayActionPresenter<TItem> {
- public:
-  using Base = PallowLiveOpsDisplayActionPresenter;
-
-  void Dispose() override {
-    const auto& item = this->Item();
-    if (item && item->State() == LiveOpsItemState::Shown) item->Closed(CrmAction::Primary);
-  }
-
- private:
-  BOOST_DESCRIBE_CLASS(PallowLiveOpsDisplayActionPresenter, (LiveOpsDisplayActionPresenter<TItem>), (), (),
-                       ())
-};
-
-// ---- What the screens of a kind share, over either of these
+// ---- What the screens of a kind share
 
 template <class TPresenter, class TDisplayAction>
 class DisplayPresenterOf : public TPresenter {
@@ -138,20 +122,18 @@ class FormDisplayPresenterOf : public ImageDisplayPresenterOf<TPresenter, ILiveO
 // ---- The screens
 
 using DisplayPresenter = LiveOpsDisplayActionPresenter<ILiveOpsItem>;
-using PallowDisplayPresenter = PallowLiveOpsDisplayActionPresenter<ILiveOpsItem>;
 
 class LiveOpsImageDisplayActionPresenter final
     : public ImageDisplayPresenterOf<DisplayPresenter, ILiveOpsImageDisplayAction> {};
 class PallowLiveOpsImageDisplayActionPresenter final
-    : public ImageDisplayPresenterOf<PallowDisplayPresenter, ILiveOpsImageDisplayAction> {};
+    : public ImageDisplayPresenterOf<DisplayPresenter, ILiveOpsImageDisplayAction> {};
 
 class LiveOpsCatalogDisplayActionPresenter final : public CatalogDisplayPresenterOf<DisplayPresenter> {};
-class PallowLiveOpsCatalogDisplayActionPresenter final
-    : public CatalogDisplayPresenterOf<PallowDisplayPresenter> {};
+class PallowLiveOpsCatalogDisplayActionPresenter final : public CatalogDisplayPresenterOf<DisplayPresenter> {
+};
 
 class LiveOpsFormDisplayActionPresenter final : public FormDisplayPresenterOf<DisplayPresenter> {};
-class PallowLiveOpsFormDisplayActionPresenter final : public FormDisplayPresenterOf<PallowDisplayPresenter> {
-};
+class PallowLiveOpsFormDisplayActionPresenter final : public FormDisplayPresenterOf<DisplayPresenter> {};
 
 // Lets the player choose one of a campaign's targets.
 class LiveOpsMultipleChoiceDisplayActionPresenter final
@@ -163,14 +145,14 @@ class LiveOpsMultipleChoiceDisplayActionPresenter final
 };
 
 class LiveOpsAllocatedItemDisplayActionPresenter final
-    : public ImageDisplayPresenterOf<PallowDisplayPresenter, ILiveOpsAllocatedItemDisplayAction> {
+    : public ImageDisplayPresenterOf<DisplayPresenter, ILiveOpsAllocatedItemDisplayAction> {
  public:
   std::vector<Text> Games() const;  // their names
   Text Game() const;                // the first one's
 };
 
 class LiveOpsCoinsDisplayActionPresenter final
-    : public ImageDisplayPresenterOf<PallowDisplayPresenter, ILiveOpsCoinsDisplayAction> {
+    : public ImageDisplayPresenterOf<DisplayPresenter, ILiveOpsCoinsDisplayAction> {
  public:
   std::int64_t CoinsAwarded() const { return DisplayAction()->CoinsAwarded; }
 };

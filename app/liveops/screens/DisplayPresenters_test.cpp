@@ -20,27 +20,12 @@ Lumen::Handle<Presenter> Present(const Ref<ILiveOpsItem>& item) {
   return presenter;
 }
 
-TEST(DisplayPresentersTest, AnItemWhoseScreenGoesTooEarlyIsClosedOnce) {
-  const auto make = [] {
-    return MakeRef<TestDisplayItem>(MakeRef<LiveOpsImageDisplayAction>(TestPicture(), true, true));
-  };
-  const auto left = make();
-  const auto presenter = Present<PallowLiveOpsImageDisplayActionPresenter>(left);
-  presenter->Completed.Add([](const auto&) { ADD_FAILURE() << "nobody has done anything"; });
-  presenter->Dispose();
-  presenter->Dispose();
-  EXPECT_EQ(left->Diary, "shown closed ");
-
-  const auto pressed = make();
-  const auto second = Present<PallowLiveOpsImageDisplayActionPresenter>(pressed);
-  second->Completed.Add([&](const Ref<ILiveOpsItem>& item) { EXPECT_EQ(item, pressed); });
-  second->Click();
-  second->Dispose();
-  EXPECT_EQ(pressed->Diary, "shown clicked ");
-
-  const auto kept = make();
-  Present<LiveOpsImageDisplayActionPresenter>(kept)->Dispose();
-  EXPECT_EQ(kept->Diary, "shown ");
+TEST(DisplayPresentersTest, AnItemWhoseScreenGoesTooEarlyStaysOpen) {
+  const auto item = MakeRef<TestDisplayItem>(MakeRef<LiveOpsImageDisplayAction>(TestPicture(), true, true));
+  const auto left = Present<PallowLiveOpsImageDisplayActionPresenter>(item);
+  left->Completed.Add([](const auto&) { ADD_FAILURE() << "nobody has done anything"; });
+  left->Dispose();
+  EXPECT_EQ(item->Diary, "shown ");
 }
 
 TEST(DisplayPresentersTest, ATextThatCannotBeRightIsRefused) {

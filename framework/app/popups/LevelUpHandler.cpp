@@ -13,14 +13,34 @@
 namespace Veltro {
 namespace {
 
-void FinishLevelUp(IModelLocator& models) {
+bool HasPopup(IModelLocator& models) {
+  const auto level = models.Get<ILevelModel>()->TryGetLevel(models.Get<ILevelUpModel>()->CurrentLevel());
+  return level && level->ShouldShowLevelUpPopUp;
+}
+
+void CollectQuietly(IModelLocator& models);
+
+void FinishLevelUp(IModelLocator& models, const Ref<const LevelUpNotification>& notification) {
   if (!models.Get<IPavexModel>()->CurrentGame()) return;
   const auto levelUp = models.Get<ILevelUpModel>();
-  const bool isNews = levelUp->IsPending();  // else a popup has told of it meanwhile
-  const auto notification = MakeRef<const LevelUpNotification>(levelUp->Reward());
-  levelUp->Collect();  // ends what the reward tells of
+  const bool isNews = levelUp->IsPending();  // else the player has changed
+  levelUp->Collect(notification->Reward.Level);
   models.Get<IWalletModel>()->ShowNewCoins(notification->Reward.Coins);
   if (isNews) models.Get<INotificationsModel>()->Queue(notification);
+  // What was reached meanwhile. A popup waits for the next run.
+  if (levelUp->IsPending() && !HasPopup(models)) CollectQuietly(models);
+}
+
+void CollectQuietly(IModelLocator& models) {
+  const auto levelUp = models.Get<ILevelUpModel>();
+  // The listener holds it, and goes with the answer or when a restart forgets the question.
+  const auto collection = MakeRef<Tracked>();
+  levelUp->Collection = collection.Get();
+  const auto notification = MakeRef<const LevelUpNotification>(levelUp->Reward());
+  models.Get<IBonusModel>()
+      ->Collect(BonusType::LevelUpBonus)
+      ->Then(&dynamic_cast<Tracked&>(*levelUp),
+             [collection, notification, &models] { FinishLevelUp(models, notification); });
 }
 
 }  // namespace
@@ -30,9 +50,9 @@ bool LevelUpHandler::Handle() {
   if (!levelUp->IsPending()) return false;
   if (levelUp->Reward().HasUnlockedBet) ChangeBetLevels();
 
-  const auto level = Get<ILevelModel>()->TryGetLevel(levelUp->CurrentLevel());
-  if (level && level->ShouldShowLevelUpPopUp) return TakeTurn();
-  CollectQuietly();
+  if (levelUp->Collection) return false;  // or its coins would be told twice
+  if (HasPopup(ModelLocator())) return TakeTurn();
+  CollectQuietly(ModelLocator());
   return false;
 }
 
@@ -48,18 +68,6 @@ void LevelUpHandler::ChangeBetLevels() const {
     game->ChangeMinimumBetLevel(static_cast<std::int32_t>(bet->MinBetLevel()));
   if (bet->MaxBetLevel() != maximum)
     game->ChangeMaximumBetLevel(static_cast<std::int32_t>(bet->MaxBetLevel()));
-}
-
-void LevelUpHandler::CollectQuietly() const {
-  const auto levelUp = Get<ILevelUpModel>();
-  if (levelUp->Collection) return;
-  // The listener holds it, and goes with the answer or when a restart forgets the question.
-  const auto collection = MakeRef<Tracked>();
-  levelUp->Collection = collection.Get();
-  Get<IBonusModel>()
-      ->Collect(BonusType::LevelUpBonus)
-      ->Then(&dynamic_cast<Tracked&>(*levelUp),
-             [collection, &models = ModelLocator()] { FinishLevelUp(models); });
 }
 
 }  // namespace Veltro

@@ -12,7 +12,6 @@ class LevelUpHandler final : public BaseHandlerOf<> {
 
  private:
   void ChangeBetLevels() const;
-  void CollectQuietly() const;
 };
 
 }  // namespace Veltro

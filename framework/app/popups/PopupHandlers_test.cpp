@@ -401,15 +401,30 @@ TEST_F(LevelUpHandlerTest, ACollectionThatFailsOrIsForgottenIsTriedAgain) {
   EXPECT_EQ(world.Collections.size(), 3);
 }
 
-TEST_F(LevelUpHandlerTest, WhatAPopupHasCollectedMeanwhileIsNotAnnouncedAgain) {
+TEST_F(LevelUpHandlerTest, ALevelThatIsReachedDuringACollectionIsAskedForAndToldByItself) {
+  const auto told = [this] {
+    std::vector<std::pair<std::int32_t, std::int32_t>> levels;
+    for (const auto& one : world.Notifications) {
+      const auto& reward = dynamic_pointer_cast<const LevelUpNotification>(one)->Reward;
+      levels.emplace_back(reward.LevelsAdvanced, reward.Level);
+    }
+    return levels;
+  };
   stage->Run();
   world.Level = 10;
-  world.LevelHasPopup = true;
-  EXPECT_TRUE(stage->Run());
-  world.Collect();
+  stage->Run();
+  EXPECT_EQ(world.Collections.size(), 1);
   world.Collections[0]->Dispatch();
-  EXPECT_THAT(world.Notifications, IsEmpty());
-  EXPECT_EQ(world.ShownBalance.Value(), 500);
+  ASSERT_EQ(world.Collections.size(), 2);
+
+  world.Level = 11;
+  world.LevelHasPopup = true;
+  EXPECT_FALSE(stage->Run()) << "the popup would tell of level 10, too";
+  world.Collections[1]->Dispatch();
+  EXPECT_THAT(told(), ElementsAre(std::pair(2, 9), std::pair(1, 10)));
+  EXPECT_TRUE(stage->Run());
+  EXPECT_EQ(world.Reward().LevelsAdvanced, 1);
+  EXPECT_EQ(world.Collections.size(), 2);
 }
 
 TEST_F(LevelUpHandlerTest, AnUnlockedBetReachesTheGameBeforeThePopup) {

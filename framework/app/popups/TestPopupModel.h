@@ -143,6 +143,7 @@ class TestPopupModel final : public TestPavexModel,
   }
   void ForceLevelUpdate() override { CollectedLevel = Level; }
   void Collect() override { CollectedLevel = Level; }
+  void Collect(std::int32_t level) override { CollectedLevel = level; }
   IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return Experience; }
   Text PlatformAccountId() const override { return {}; }
   void ResetUser() override {}

@@ -42,7 +42,9 @@ void DeepLinkingService::CheckForDeepLink() {
   if (std::ranges::any_of(names, isExcluded)) return;
   const Ref<IEbrixService> ebrix = ebrix_;  // a subscriber may end this service
   router_->Publish<DeepLink>(MakeRef<const DeepLink>(parameters));
-  ebrix->SendDeeplinkMobilePayload(MakeRef<TextMap>(*parameters));
+  ebrix->SendDeeplinkMobilePayload(MakeRef<TextMap>(*parameters))->Then([router = router_](const auto&) {
+    router->Publish<Answered>(MakeRef<const Answered>());
+  });
 }
 
 }  // namespace Veltro

@@ -25,6 +25,7 @@ class DeepLinkingService final : public Tracked, public IDeepLinkingService {
   struct DeepLink {
     Ref<const TextMap> Parameters;
   };
+  struct Answered {};  // by the backend, which may have given something for it
 
   DeepLinkingService(Ref<IDataRouterService> router, Ref<IEbrixService> ebrix, Ref<IDeepLinking> deepLinking);
 

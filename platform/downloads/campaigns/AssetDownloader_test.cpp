@@ -28,7 +28,11 @@ using Pictures = Ref<Promise<List<Ref<Lumen::Stream>>>>;
 class AssetDownloaderTest : public testing::Test {
  protected:
   AssetDownloaderTest() {
-    PingConnectivity::Instance().Scheduler = Scheduler::Instance();
+    PingConnectivity& pinger = PingConnectivity::Instance();
+    pinger.Scheduler = Scheduler::Instance();
+    pinger.PingUrl = server.Url("/ping");
+    pinger.BackoffPeriod = 0;
+    server.Serve("/ping", [](const ServerRequest&) { return ServerAnswer{.Body = "OK"}; });
     server.Serve("/*", [](const ServerRequest& request) { return ServerAnswer{.Body = request.Target}; });
     create_directories(Folder());
     Lumen::Files::Write(Folder() / "of an earlier run", "");
@@ -99,6 +103,18 @@ TEST_F(AssetDownloaderTest, APictureThatCantBeHadIsAskedForSixTimesAndNotServedL
   EXPECT_THAT(CachedFiles(), ElementsAre());
   EXPECT_THAT(ContentsOf(files.Download(Tile("/tile"))), ElementsAre("/tile"));
   EXPECT_THAT(server.Requests("/tile"), SizeIs(12));
+}
+
+TEST_F(AssetDownloaderTest, AnOutageCostsOneAttempt) {
+  int pings = 0;
+  PingConnectivity::Instance().OnReachabilityStatusHasVerified.Add([&](auto) { ++pings; });
+  server.Stop();
+  const Pictures pictures = memory.Download(Tile("/tile"));
+  Lumen::StepUntil([&] { return pings == 10; });
+  EXPECT_EQ(pictures->State(), PromiseState::Pending);
+  server.Start();
+  for (int i = 0; i < 4; ++i) server.AnswerNext("/tile", {.Status = 404});
+  EXPECT_THAT(ContentsOf(pictures), ElementsAre("/tile"));
 }
 
 TEST_F(AssetDownloaderTest, AQueryMakesAnotherPicture) {

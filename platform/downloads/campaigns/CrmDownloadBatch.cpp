@@ -2,6 +2,7 @@
 
 #include "core/utilities/Given.h"
 #include "platform/downloads/DownloadHandlerStream.h"
+#include "platform/downloads/NetworkReturn.h"
 
 namespace Veltro {
 
@@ -24,7 +25,7 @@ void CrmDownloadBatch::Attempt(const Job& job, std::int32_t number) {
         ->Fail([self = shared_from_this(), job, number](const Failure& why) {
           const bool wasCancelled = dynamic_cast<const OperationAbortedException*>(why.Get());
           if (!wasCancelled && self->retryStrategy_->ShouldRetry(number)) {
-            self->Attempt(job, number + 1);
+            NetworkReturn::Await(why, [self, job, number] { self->Attempt(job, number + 1); });
           } else {
             self->outcome_->ReportFail(why);
           }

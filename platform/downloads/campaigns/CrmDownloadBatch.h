@@ -9,7 +9,7 @@
 
 namespace Veltro {
 
-// Repeats each download that fails, at once and from its start.
+// Repeats each download that fails, from its start, as soon as there is a network.
 class CrmDownloadBatch final : public ICrmDownloadBatch,
                                public std::enable_shared_from_this<CrmDownloadBatch> {
  public:

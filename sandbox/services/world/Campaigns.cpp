@@ -1,8 +1,10 @@
 #include "sandbox/services/world/Campaigns.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/Format.h"
+#include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
 #include "sandbox/services/world/Loyalty.h"
 
@@ -23,8 +25,13 @@ struct CampaignsCorner {
   Offers Shown;    // popups
   Offers Clicked;
   Offers Over;
+  // How often the app has removed a banner or tile. One that couldn't be loaded doesn't count: what the app
+  // has kept names its pictures where they were in an earlier run.
+  std::map<std::string, std::int64_t> Removals;
+  std::string Process;  // of the latest session
 };
-BOOST_DESCRIBE_STRUCT(CampaignsCorner, (), (Rounds, IsListening, Brought, Shown, Clicked, Over))
+BOOST_DESCRIBE_STRUCT(CampaignsCorner, (),
+                      (Rounds, IsListening, Brought, Shown, Clicked, Over, Removals, Process))
 
 // When campaigns come by themselves. All others need a link.
 struct Occasion {
@@ -34,10 +41,15 @@ struct Occasion {
 };
 constexpr Occasion Occasions[] = {{"201"}, {"202"}, {"203"}, {"204"}, {"205", 3}, {"206", 0, "205"}};
 
+bool IsOver(const CampaignsCorner& corner, std::string_view offer) {
+  const auto removals = corner.Removals.find(std::string(offer));
+  return Holds(corner.Over, offer) || (removals != corner.Removals.end() && removals->second > 0);
+}
+
 bool IsDue(const CampaignsCorner& corner, const Occasion& occasion) {
   return corner.Rounds >= occasion.Rounds &&
          (occasion.Click.empty() || Holds(corner.Clicked, occasion.Click)) &&
-         !Holds(corner.Over, occasion.Offer) && !Holds(corner.Brought, occasion.Offer);
+         !IsOver(corner, occasion.Offer) && !Holds(corner.Brought, occasion.Offer);
 }
 
 // Its catalogues are only named there, so that the page, the store and the book of payments agree.
@@ -109,7 +121,9 @@ void TakeEvent(BackendCall& call) {
   const std::string action = event->TextOf("action_type");
   const std::string item = event->TextOf("item_id");
   auto& corner = call.Account.Keep<CampaignsCorner>();
-  if (action == "crm_removed") Note(corner.Over, item);  // only banners and tiles are
+  // The app tells both of a banner that can't be loaded, in any order.
+  if (action == "crm_removed") ++corner.Removals[item];
+  if (action == "crm_failed_to_load") --corner.Removals[item];
   if (action != "faye_channel_subscribed") return;
   const KeptJson session = call.World.Sample("session_start.json");
   const std::string channel = (*session)["settings"]["faye"]["channel"].AsString();
@@ -118,10 +132,17 @@ void TakeEvent(BackendCall& call) {
   BringWhatIsDue(call.World, call.Account);
 }
 
+// An app that starts over inside its process goes on listening, and shows again what was on its screen.
+void BeginSession(CampaignsCorner& corner, const std::string& process) {
+  if (std::exchange(corner.Process, process) != process) corner.Shown.clear();
+  std::erase_if(corner.Brought, [&](const std::string& offer) { return !Holds(corner.Shown, offer); });
+}
+
 const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
   world.GivesCoins<CampaignsCorner>([](const auto& corner) { return !corner.Clicked.empty(); });
-  // An app that starts over inside its process goes on listening and doesn't say so again.
-  world.Answer("/api/init", [](BackendCall& call) { call.Account.Keep<CampaignsCorner>().Brought.clear(); });
+  world.Answer("/api/init", [process = NewGuid()](BackendCall& call) {
+    BeginSession(call.Account.Keep<CampaignsCorner>(), process);
+  });
   world.Answer("/api/log_events", TakeEvent);
   world.Answer("/api/crm_action", TakeAction);
   world.Answer("/api/mobile_payload", [](BackendCall& call) {

@@ -87,6 +87,33 @@ TEST_F(CampaignsTest, WhatIsOverStaysAway) {
   EXPECT_THAT(Pushed(), ElementsAre("203"));
 }
 
+TEST_F(CampaignsTest, ASaleWhosePictureHasMovedIsNotOver) {
+  Log("crm_failed_to_load", "202");  // the two overtake each other
+  Log("crm_removed", "202");
+  Log("crm_removed", "203");
+  Log("crm_failed_to_load", "203");
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204"));
+  Log("crm_removed", "202");
+  StartSession();
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("201", "203", "204"));
+}
+
+TEST_F(CampaignsTest, APopupOnTheScreenIsSentAgainOnlyToANewProcess) {
+  Listen();
+  Act("shown", "201");
+  Pushed();
+  StartSession();
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("202", "203", "204"));
+  Restart();
+  Watch();
+  StartSession();
+  Listen();
+  EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204"));
+}
+
 TEST_F(CampaignsTest, AClickPaysOnce) {
   for (const char* action : {"shown", "banner_clicked", "tile_clicked"}) Act(action, "201");
   EXPECT_EQ(Account(0).Balance, 100'000);

@@ -1,5 +1,6 @@
 #include "app/liveops/campaigns/service/CrmCache.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "base/Json.h"
@@ -77,8 +78,10 @@ void CrmCache::Remove(const Ref<ICrm>& crm) {
 }
 
 std::vector<ICrmCache::Entry> CrmCache::Crms() const {
-  const auto entries = std::views::values(crms_);
-  return {entries.begin(), entries.end()};
+  const auto all = std::views::values(crms_);
+  std::vector<Entry> entries(all.begin(), all.end());
+  std::ranges::stable_sort(entries, {}, [](const Entry& entry) { return entry->Item2(); });
+  return entries;
 }
 
 }  // namespace Veltro

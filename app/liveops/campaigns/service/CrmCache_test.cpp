@@ -50,6 +50,15 @@ TEST_F(CrmCacheTest, KeepsCampaignsAsTheyWereSent) {
   EXPECT_EQ(entry->Item2(), noon);
 }
 
+TEST_F(CrmCacheTest, TheOldestComesFirst) {
+  auto cache = Open();
+  int hour = 0;
+  for (const char* offer : {"9", "10", "1"}) {
+    cache.Store(Crm(Format(R"({"offer_id":"{0}"})", offer)), noon + TimeSpan::FromHours(++hour));
+  }
+  EXPECT_THAT(Offers(), ElementsAre("9", "10", "1"));
+}
+
 TEST_F(CrmCacheTest, APieceThatCanNotBeReadCostsOnlyItself) {
   const std::string good = R"({"crm":{"offer_id":"1"},"shownTime":639000000000000000})";
   const std::string other = R"({"crm":{"offer_id":"2"},"shownTime":639000000000000000})";
