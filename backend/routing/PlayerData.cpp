@@ -40,6 +40,17 @@ constexpr std::tuple Properties{Property{&Player::ApiToken, WhenRenewed},
                                 Property{&Player::Currencies, Always},
                                 Property{&Player::Name, Always}};
 
+// As many names as a player has members, or this doesn't compile. Whoever adds one is sent to the table.
+#define MEMBERS a, b, c, d, e, f, g, h, i, j, k, l, m, n, o, p, q, r, s, t, u
+constexpr auto BindAll = [](const Player& player) {
+  const auto& [MEMBERS] = player;
+  return std::tie(MEMBERS);
+};
+#undef MEMBERS
+static_assert(std::tuple_size_v<std::invoke_result_t<decltype(BindAll), const Player&>> ==
+                  std::tuple_size_v<decltype(Properties)> + 1,
+              "a member has no row in the table; only the record's own version needs none");
+
 template <class T>
 bool IsFilled(const T& value) {
   return static_cast<bool>(value);

@@ -1,10 +1,13 @@
 #include "lumen/device/EngineLog.h"
 
 #include <execinfo.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
-#include <cstdio>
+#include <cerrno>
 #include <memory>
+#include <mutex>
 
 #include "base/ProcessState.h"
 #include "base/Redact.h"
@@ -30,21 +33,34 @@ std::string NameOf(const Veltro::Tracked* context) {
   return component && component->HasOwner() ? component->Owner().Name() : "";
 }
 
+// Both streams often lead into one file. So a line is written in one piece, and nothing waits in a buffer
+// that a crash would take along.
+void Print(bool isPlain, std::string line) {
+  static std::mutex mutex;
+  const std::scoped_lock lock(mutex);
+  line += '\n';
+  for (std::string_view rest = line; !rest.empty();) {
+    const ssize_t written = ::write(isPlain ? STDOUT_FILENO : STDERR_FILENO, rest.data(), rest.size());
+    if (written < 0 && errno != EINTR) return;
+    rest.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
+  }
+}
+
 // Whoever logs has no part in what goes wrong with those who listen.
 void Tell(const Veltro::Event<std::string, std::string, LogKind>& listeners, const std::string& line,
           const std::string& stack, LogKind kind) {
   try {
     listeners.Raise(line, stack, kind);
   } catch (...) {
-    const std::string why = Veltro::Redact(Veltro::FullText(Veltro::CurrentFailure()));
-    std::fprintf(stderr, "A listener of the log failed: %s\n", why.c_str());
+    Print(false,
+          "A listener of the log failed: " + Veltro::Redact(Veltro::FullText(Veltro::CurrentFailure())));
   }
 }
 
 void Write(LogKind kind, std::string_view text, const Veltro::Tracked* context) {
   std::string line = Veltro::Redact(text);
   if (const std::string name = NameOf(context); !name.empty()) line += " (" + name + ")";
-  std::fprintf(kind == LogKind::Log ? stdout : stderr, "%s\n", line.c_str());
+  Print(kind == LogKind::Log, line);
   const std::string stack = kind == LogKind::Exception ? EngineLog::StackTrace() : "";
   if (World::OnMainThread()) Tell(EngineLog::Received, line, stack, kind);
   Tell(EngineLog::ReceivedThreaded, line, stack, kind);

@@ -1,10 +1,14 @@
 #include "lumen/device/EngineLog.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <thread>
 
+#include "lumen/device/Files.h"
+#include "lumen/device/TestFolders.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/World.h"
 
@@ -58,6 +62,23 @@ TEST_F(EngineLogTest, OnlyFaultsAreToldWhilePlainLinesAreOff) {
   EngineLog::Error("Told");
   EXPECT_THAT(main_, ElementsAre(StartsWith("FormatException: Bad date"), "Told"));
   EXPECT_EQ(all_.front().first, LogKind::Exception);
+}
+
+TEST_F(EngineLogTest, BothStreamsCanShareAFile) {
+  const TestFolders folders;
+  const auto path = folders.Root() / "log.txt";
+  std::fflush(stdout);
+  const int file = open(path.c_str(), O_CREAT | O_WRONLY, 0600);
+  const int streams[] = {dup(STDOUT_FILENO), dup(STDERR_FILENO)};
+  for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(file, stream);
+  const std::string tale(10'000, 'a');
+  EngineLog::Information(tale);
+  EngineLog::Warning("second");
+  EngineLog::Information("third");
+  const std::string written = Files::Read(path);  // as it would stay if the process ended here
+  for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(streams[stream - STDOUT_FILENO], stream);
+  for (const int one : {file, streams[0], streams[1]}) close(one);
+  EXPECT_EQ(written, tale + "\nsecond\nthird\n");
 }
 
 TEST_F(EngineLogTest, AListenerMayLogAndMayFail) {

@@ -48,11 +48,30 @@ class Header {
   std::string_view bytes_;
 };
 
+// The size stands in the first chunk. All must be there up to the last one, or the decoder reads on behind
+// the end.
+std::optional<Format> ReadPngSize(const Header& header) {
+  constexpr unsigned first = 0x49484452;  // IHDR
+  constexpr unsigned last = 0x49454e44;   // IEND
+  constexpr std::size_t around = 12;      // length, kind and checksum
+  std::size_t at = 8;
+  if (header.Long(at + 4) != first) return std::nullopt;
+  const auto side = [&](std::size_t place) {
+    return static_cast<int>(std::min(header.Long(place), 0x7fffffffu));
+  };
+  while (at + around + header.Long(at) <= header.Size()) {
+    if (header.Long(at + 4) == last) return Format{IMG_LoadPNG_RW, side(16), side(20)};
+    at += around + header.Long(at);
+  }
+  return std::nullopt;
+}
+
 // The size stands in the frame segment, behind any number of others.
 std::optional<Format> ReadJpegSize(const Header& header) {
   std::size_t at = 2;
   while (at < header.Size() && header.Byte(at) == 0xff) {
     const unsigned marker = header.Byte(at + 1);
+    if (marker == 0) return std::nullopt;  // no segment, so the decoder would find others than this does
     const bool filling = marker == 0xff;
     const bool bare = marker == 0x01 || (marker >= 0xd0 && marker <= 0xd8);
     const bool frame = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
@@ -70,10 +89,7 @@ std::optional<Format> Recognise(std::string_view picture) {
   const Header header(picture);
   std::optional<Format> format;
   if (picture.starts_with("\x89PNG\r\n\x1a\n")) {
-    const auto side = [&](std::size_t at) {
-      return static_cast<int>(std::min(header.Long(at), 0x7fffffffu));
-    };
-    format = {IMG_LoadPNG_RW, side(16), side(20)};
+    format = ReadPngSize(header);
   } else if (picture.starts_with("\xff\xd8")) {
     format = ReadJpegSize(header);
   }

@@ -1,5 +1,6 @@
 #include "lumen/drawing/Texture.h"
 
+#include <SDL_image.h>
 #include <gtest/gtest.h>
 
 #include "lumen/assets/Bundle.h"
@@ -31,15 +32,30 @@ TEST(TextureTest, KeepsItsPixelsWhenTheBytesAreNoPicture) {
   const std::string picture = Files::Read(folders.Root() / "picture.png");
   std::string tooWide = picture;
   tooWide[18] = '\x20';  // 8195 pixels, so the header says
+  // Its size isn't where it should be.
+  const std::string late = picture.substr(0, 8) + std::string("\0\0\0\0tEXt\0\0\0\1", 12) + picture.substr(8);
 
   Texture texture(5, 5);
   for (const std::string& bytes :
-       {std::string(), std::string("no picture"), picture.substr(0, 40), tooWide}) {
+       {std::string(), std::string("no picture"), picture.substr(0, 33), picture.substr(0, 40),
+        picture.substr(0, picture.size() - 12), picture.substr(0, picture.size() - 1), tooWide, late}) {
     EXPECT_FALSE(texture.Decode(bytes));
     EXPECT_EQ(texture.Width(), 5);
   }
   EXPECT_TRUE(texture.Decode(picture));
   EXPECT_EQ(texture.Width(), 3);
+}
+
+TEST(TextureTest, AJpegThatCanHideItsSizeIsNone) {
+  const TestFolders folders;
+  const std::string file = folders.Root() / "picture.jpg";
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 3, 1, 24, SDL_PIXELFORMAT_RGB24);
+  ASSERT_EQ(IMG_SaveJPG(surface, file.c_str(), 90), 0);
+  SDL_FreeSurface(surface);
+  std::string picture = Files::Read(file);
+  EXPECT_TRUE(Texture::FromBytes(picture));
+  picture.insert(2, std::string("\xff\0\0\2", 4));  // decoders skip it by other rules than segments
+  EXPECT_FALSE(Texture::FromBytes(picture));
 }
 
 TEST(TextureTest, APictureInABundleIsATextureOrASpriteWithItsBorder) {

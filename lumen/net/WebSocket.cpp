@@ -288,9 +288,11 @@ void WebSocket::Connection::Opened(error_code error) {
   Read();
 }
 
+// None begins during a farewell, which reads the rest: the two could wait for each other for good. Messages
+// come in parts, so that this holds between them, too.
 void WebSocket::Connection::Read() {
-  message_.clear();
-  if (!hasEnded_) stream_->async_read(message_, Then<std::size_t>(&Connection::Received));
+  if (hasEnded_ || isClosing_) return;
+  stream_->async_read_some(message_, 0, Then<std::size_t>(&Connection::Received));
 }
 
 void WebSocket::Connection::Received(error_code error) {
@@ -298,8 +300,9 @@ void WebSocket::Connection::Received(error_code error) {
   if (error == websocket::error::closed) return End(nullptr);
   if (error && isClosing_) return;  // the farewell has taken over
   if (error) return Fail(Cause::Broken, error.message());
-  if (stream_->got_text()) {
-    Tell(handlers_.Received, beast::buffers_to_string(message_.data()));
+  if (stream_->is_message_done()) {
+    if (stream_->got_text()) Tell(handlers_.Received, beast::buffers_to_string(message_.data()));
+    message_.clear();
   }
   Read();
 }

@@ -111,6 +111,25 @@ TEST_F(WebSocketTest, WhatComesAfterTheFarewellIsNotSent) {
   EXPECT_FALSE(late.get_future().get());
 }
 
+TEST_F(WebSocketTest, SaysFarewellToAServerThatStillTalks) {
+  server_.ServeSocket("/talkative", [](const Ref<ServerSocket>& socket) {
+    socket->Send("one more thing");
+    socket->Close();
+  });
+  std::promise<void> ended;
+  std::optional<WebSocket> socket;
+  WebSocket::Handlers handlers;
+  handlers.Opened = [&] {
+    socket->Close();
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // by then all has come
+  };
+  handlers.Ended = [&](const auto&) { ended.set_value(); };
+  server_.Hold("/talkative");
+  socket.emplace(Plain("/talkative"), std::move(handlers));
+  server_.Release("/talkative");
+  EXPECT_EQ(ended.get_future().wait_for(std::chrono::seconds(10)), std::future_status::ready);
+}
+
 TEST_F(WebSocketTest, TellsWhyItEnds) {
   {
     Talk talk(Plain("/echo"));

@@ -87,7 +87,7 @@ void CheckValues(const std::string& path, Lumen::Asset& asset) {
 
 }  // namespace
 
-void CheckContent(const ContentBundles& bundles) {
+void CheckContent(const ContentBundles& bundles, const ContentFiles& files) {
   std::vector<Ref<Lumen::Bundle>> open;
   for (const auto& [name, contents] : bundles) open.push_back(Lumen::Bundle::FromBytes(contents, name));
 
@@ -109,7 +109,8 @@ void CheckContent(const ContentBundles& bundles) {
       CheckValues(path, *asset);
     }
   }
-  CheckGraphs(assets);
+  CheckGraphs(assets, files);
+  CheckTexts(assets);
 }
 
 }  // namespace Veltro

@@ -22,6 +22,10 @@ using ContentAssets = std::map<std::string, Ref<Lumen::Asset>>;  // by path, in 
 // Everything that designers have written.
 ContentFiles ReadContent(const std::filesystem::path& folder);
 
+// A line that is exactly level or upright has no area over which a gradient could be stretched, and isn't
+// drawn.
+void CheckLines(const ContentFiles& files);
+
 // Each "Name.svg" becomes the texture "Name.png". The folder keeps what has been drawn.
 void DrawPictures(ContentFiles& files, const std::filesystem::path& drawn);
 
@@ -45,12 +49,16 @@ std::string DraftOf(std::string_view holder, const ContentFiles& files);
 
 ContentBundles MakeBundles(const ContentFiles& files);
 
-// Opens the bundles as the app does, and reads all that they hold.
-void CheckContent(const ContentBundles& bundles);
+// Opens the bundles as the app does, and reads all that they hold. The files are those of the content, with
+// its notes.
+void CheckContent(const ContentBundles& bundles, const ContentFiles& files = {});
 
 // Every transition needs a trigger. Every trigger should have a transition, or its button is dead: that is
-// only told. The templates have got their presenters and views before.
-void CheckGraphs(const ContentAssets& assets);
+// only told, unless "Triggers.json" gives a reason. The templates have got their presenters and views before.
+void CheckGraphs(const ContentAssets& assets, const ContentFiles& files);
+
+// A text that only some languages have is shown as its key in the others.
+void CheckTexts(const ContentAssets& assets);
 
 // All of it. Writes nothing and returns false when something is wrong.
 bool PackContent(const std::filesystem::path& folder, const std::filesystem::path& packaged);

@@ -552,6 +552,54 @@ TEST_F(ContentTest, GraphsNeedNotSayWhatATriggerHandsOver) {
               ElementsAre("Warning: nothing happens when DoorPresenter fires Opened in the state Outside"));
 }
 
+TEST_F(ContentTest, ATriggerMayLeadNowhereForAReason) {
+  files["Assets/Graph.asset"] = GraphWith(
+      R"("TriggerInfo": {"Name": "Answered", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})");
+  files["Triggers.json"] =
+      R"({"Nobody knocks": ["Outside: DoorPresenter.Opened", "Outside: DoorPresenter.Answered"]})";
+  FillTriggerTypes(files);
+  AddDrafts(files);
+  CheckContent(MakeBundles(files), files);
+  EXPECT_THAT(log, ElementsAre("Warning: Triggers.json excuses Outside: DoorPresenter.Answered, which leads "
+                               "somewhere"));
+}
+
+TEST_F(ContentTest, EachLanguageNeedsAllTexts) {
+  const std::string folder = "Assets/AppAssets/Localisation/";
+  files[folder + "Settings/LocaleSettings.asset"] =
+      R"({"class": "LocaleSettingsModel", "SupportedLanguages": ["English", "French"]})";
+  files[folder + "Data/English/locale.asset"] =
+      R"({"class": "LocaleDataModel", "Data": [{"Key": "HELLO", "Value": "Hello"}, {"Key": "BYE", "Value": "Bye"}]})";
+  files[folder + "Data/French/locale.asset"] =
+      R"({"class": "LocaleDataModel", "Data": [{"Key": "HELLO", "Value": "Bonjour"}]})";
+  CheckContent(MakeBundles(files));
+  EXPECT_THAT(log, ElementsAre("Assets/AppAssets/Localisation/Data/French/locale.asset: BYE is only in "
+                               "Assets/AppAssets/Localisation/Data/English/locale.asset"));
+}
+
+TEST_F(ContentTest, LevelLinesNeedAGradientThatTheyDoNotStretch) {
+  const auto drawn = [](const std::string& shape, const std::string& units = "") {
+    return "<svg xmlns='http://www.w3.org/2000/svg'><g stroke='url(#gold)'>" + shape +
+           "</g><linearGradient id='gold' " + units + "/></svg>";
+  };
+  const char* lost[] = {R"(<path d="M0 40H369"/>)", R"(<path d="M4,5 v-3.5.5"/>)",
+                        R"(<path d="M1 2 7 2L.5 2Z"/>)", R"(<line x2="9"/>)",
+                        R"(<polyline points="3,1 3,8"/>)"};
+  const char* seen[] = {R"(<path d="M0 40H369M0 50H369"/>)", R"(<path d="M0 40h5v5"/>)",
+                        R"(<path d="M0 0C1 1 2 2 3 0"/>)",   R"(<path stroke="red" d="M0 40H369"/>)",
+                        R"(<line x2="9" y2="1"/>)",          R"(<rect width="5" height="5"/>)"};
+  for (const char* shape : lost) {
+    log.clear();
+    CheckLines({{"Assets/Hall.svg", drawn(shape)}});
+    EXPECT_THAT(log, ElementsAre(testing::StartsWith("Assets/Hall.svg: the line M"))) << shape;
+    log.clear();
+    CheckLines({{"Assets/Hall.svg", drawn(shape, R"(gradientUnits="userSpaceOnUse")")}});
+    EXPECT_THAT(log, testing::IsEmpty()) << shape;
+  }
+  for (const char* shape : seen) CheckLines({{"Assets/Hall.svg", drawn(shape)}});
+  EXPECT_THAT(log, testing::IsEmpty());
+}
+
 TEST_F(ContentTest, WrongGraphsAreToldByFileAndState) {
   const struct {
     std::string Graph;

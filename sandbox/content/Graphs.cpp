@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <boost/json.hpp>
+#include <set>
 #include <vector>
 
 #include "base/Classes.h"
 #include "base/Format.h"
+#include "base/Json.h"
 #include "base/Text.h"
 #include "framework/statemachine/StateMachineInfo.h"
 #include "framework/statemachine/Trigger.h"
@@ -68,7 +70,7 @@ bool FillTypes(json::value& value) {
 
 class GraphCheck {
  public:
-  explicit GraphCheck(const ContentAssets& assets) : assets_(assets) {
+  GraphCheck(const ContentAssets& assets, const ContentFiles& files) : assets_(assets) {
     // Transitions may lead from one graph into another.
     EachGraph([this](const StateMachineInfo& graph) {
       for (const auto& state : graph.States) Read(*state);
@@ -80,12 +82,7 @@ class GraphCheck {
         for (const auto& transition : inner->ExitTransitions) Check(*transition);
       }
     });
-    // No mistake as long as the screen behind it is still to be made.
-    for (const Way& way : ways_) {
-      if (way.IsBound) continue;
-      Lumen::EngineLog::Information(Format("Warning: nothing happens when {0} fires {1} in the state {2}",
-                                           way.Trigger.Component.Type, way.Trigger.Name, way.From->Name()));
-    }
+    CheckWays(files);
   }
 
  private:
@@ -170,6 +167,32 @@ class GraphCheck {
     }
   }
 
+  // A dead trigger is no mistake as long as the screen behind it is still to be made.
+  void CheckWays(const ContentFiles& files) const {
+    std::set<std::string> excused;  // "State: Component.Trigger"
+    std::set<std::string> needless;
+    if (const auto notes = files.find("Triggers.json"); notes != files.end()) {
+      const KeptJson reasons = KeptJson::Parse(notes->second);
+      for (const auto& [reason, triggers] : reasons->EachMember()) {
+        for (const JsonValue trigger : triggers.EachItem()) excused.insert(trigger.AsString());
+      }
+      needless = excused;
+    }
+    for (const Way& way : ways_) {
+      if (way.IsBound) continue;
+      const std::string name =
+          Format("{0}: {1}.{2}", way.From->Name(), way.Trigger.Component.Type, way.Trigger.Name);
+      needless.erase(name);
+      if (excused.contains(name)) continue;
+      Lumen::EngineLog::Information(Format("Warning: nothing happens when {0} fires {1} in the state {2}",
+                                           way.Trigger.Component.Type, way.Trigger.Name, way.From->Name()));
+    }
+    for (const std::string& name : needless) {
+      Lumen::EngineLog::Information(
+          Format("Warning: Triggers.json excuses {0}, which leads somewhere", name));
+    }
+  }
+
   // Both kinds have the same name in graphs, but a component takes only the one that it means.
   template <class TGiven, class TTaken>
   bool LosesText(const TransitionInfo& transition) const {
@@ -195,6 +218,6 @@ void FillTriggerTypes(ContentFiles& files) {
   }
 }
 
-void CheckGraphs(const ContentAssets& assets) { GraphCheck{assets}; }
+void CheckGraphs(const ContentAssets& assets, const ContentFiles& files) { GraphCheck(assets, files); }
 
 }  // namespace Veltro

@@ -105,13 +105,14 @@ bool PackContent(const fs::path& folder, const fs::path& packaged) {
   Lumen::EngineLog::Received.Add(&mistakes, &Mistakes::Hear);
 
   ContentFiles files = ReadContent(folder);
+  CheckLines(files);
   DrawPictures(files, packaged.parent_path() / "pictures");
   MergeParts(files);
   FillTriggerTypes(files);
   CompleteTemplates(files);
   AddDrafts(files);
   const ContentBundles bundles = MakeBundles(files);
-  CheckContent(bundles);
+  CheckContent(bundles, files);
   if (mistakes.Count > 0) return false;
 
   fs::create_directories(packaged / "EmbeddedBundles");

@@ -35,7 +35,8 @@ class CabinetTest : public testing::TestWithParam<Machine> {
   }
 
   const bool isUpright = GetParam().Game == std::string("paper_lanterns");
-  TestHost host{std::string("Cabinet-") + GetParam().Game, isUpright ? 720 : 1280, isUpright ? 1280 : 720};
+  TestHost host{testing::UnitTest::GetInstance()->current_test_info()->name(), isUpright ? 720 : 1280,
+                isUpright ? 1280 : 720};
 };
 
 TEST_P(CabinetTest, ShowsReelsAndWins) {

@@ -40,6 +40,7 @@ using Message = http::request<http::string_body>;
 constexpr std::uint32_t MaxHead = 64 * 1024;
 constexpr std::size_t MaxBody = 16 * 1024 * 1024;
 constexpr std::size_t KeptRequests = 1000;
+constexpr std::size_t KeptBytes = 16 * 1024 * 1024;
 constexpr int ThreadCount = 4;
 constexpr int SwitchingProtocols = 101;
 
@@ -61,6 +62,22 @@ ServerRequest Recorded(const Message& message) {
   request.Body = message.body();
   request.Time = Clock::Current().UtcNow();
   return request;
+}
+
+std::size_t SizeOf(const ServerRequest& request) {
+  std::size_t size = request.Target.size() + request.Body.size();
+  for (const auto& [name, value] : request.Headers) size += name.size() + value.size();
+  return size;
+}
+
+// Web pages of others must not speak for the player, whose browser can reach this server as well. Their own
+// names may lead to it, too.
+bool IsFromOutside(const Message& head, bool isSecure) {
+  const std::string_view host = head[http::field::host];
+  const std::string_view origin = head[http::field::origin];
+  const std::string_view name = host.substr(0, host.find(':'));
+  if (!EqualsIgnoringCase(name, "localhost") && name != "127.0.0.1") return true;
+  return !origin.empty() && origin != (isSecure ? "https://" : "http://") + std::string(host);
 }
 
 bool HasBody(int status) { return status >= 200 && status != 204 && status != 304; }
@@ -177,6 +194,7 @@ struct Server::State {
   std::condition_variable arrived;
   std::map<std::string, Place, std::less<>> places;
   std::deque<std::shared_ptr<const ServerRequest>> requests;
+  std::size_t requestBytes = 0;
   std::vector<Link> connections;
   bool isRunning = false;
 
@@ -226,6 +244,7 @@ class Server::Connection : public std::enable_shared_from_this<Connection> {
   void Talk(error_code error);
   void Receive(error_code error);
   void ReadMessage();
+  void Leave();
   void SendNext();
   void Sent(error_code error);
 
@@ -257,6 +276,8 @@ class Server::Connection : public std::enable_shared_from_this<Connection> {
   Ref<ServerSocket> socket_;
   beast::flat_buffer message_;
   std::deque<Frame> frames_;
+  bool isReading_ = false;
+  bool isClosing_ = false;
 };
 
 class Server::Socket final : public ServerSocket {
@@ -290,6 +311,7 @@ void Server::Connection::ReadHead(error_code error) {
 void Server::Connection::Admit(error_code error) {
   static constexpr std::string_view goOn = "HTTP/1.1 100 Continue\r\n\r\n";
   if (error) return Handle(error);
+  if (IsFromOutside(parser_->get(), wire_.Secure())) return Write({403}, true);
   if (!beast::iequals(parser_->get()[http::field::expect], "100-continue")) return ReadBody({});
   asio::async_write(wire_, asio::buffer(goOn), Then(&Connection::ReadBody));
 }
@@ -386,22 +408,32 @@ void Server::Connection::Talk(error_code error) {
   ReadMessage();
 }
 
+// None begins during a farewell, which reads the rest: the two could wait for each other for good. Messages
+// come in parts, so that this holds between them, too.
 void Server::Connection::ReadMessage() {
-  message_.clear();
-  stream_->async_read(message_, Then(&Connection::Receive));
+  isReading_ = !isClosing_;
+  if (isReading_) stream_->async_read_some(message_, 0, Then(&Connection::Receive));
 }
 
 void Server::Connection::Receive(error_code error) {
-  if (!error) {
+  isReading_ = false;
+  if (error) return Leave();
+  if (stream_->is_message_done()) {
     const auto& received = stream_->got_text() ? socket_->TextReceived : socket_->BytesReceived;
     Guard([&] { received.Raise(beast::buffers_to_string(message_.data())); });
-    return ReadMessage();
+    message_.clear();
   }
-  Guard([&] { socket_->Closed.Raise(); });
+  ReadMessage();
+}
+
+void Server::Connection::Leave() {
+  const Ref<ServerSocket> socket = std::exchange(socket_, nullptr);
+  if (!socket) return;
+  Guard([&] { socket->Closed.Raise(); });
   // Listeners often hold their own socket.
-  socket_->TextReceived.RemoveAll();
-  socket_->BytesReceived.RemoveAll();
-  socket_->Closed.RemoveAll();
+  socket->TextReceived.RemoveAll();
+  socket->BytesReceived.RemoveAll();
+  socket->Closed.RemoveAll();
   Skip({});
 }
 
@@ -412,15 +444,20 @@ void Server::Connection::Send(Frame frame) {
 
 void Server::Connection::SendNext() {
   const Frame& frame = frames_.front();
-  if (frame.kind == Frame::Kind::Close) return stream_->async_close(frame.reason, Then(&Connection::Sent));
+  if (frame.kind == Frame::Kind::Close) {
+    isClosing_ = true;
+    return stream_->async_close(frame.reason, Then(&Connection::Sent));
+  }
   stream_->text(frame.kind == Frame::Kind::Text);
   stream_->async_write(asio::buffer(frame.data), Then(&Connection::Sent));
 }
 
 void Server::Connection::Sent(error_code error) {
+  const bool wasFarewell = frames_.front().kind == Frame::Kind::Close;
   frames_.pop_front();
   if (error) frames_.clear();
   if (!frames_.empty()) SendNext();
+  if (wasFarewell && !isReading_) Leave();
 }
 
 bool Server::State::Door::TryPort(std::uint16_t port) {
@@ -473,7 +510,11 @@ Server::State::Plan Server::State::Take(const std::shared_ptr<const ServerReques
   Plan plan;
   const std::lock_guard lock(mutex);
   requests.push_back(request);
-  if (requests.size() > KeptRequests) requests.pop_front();
+  requestBytes += SizeOf(*request);
+  while (requests.size() > KeptRequests || (requestBytes > KeptBytes && requests.size() > 1)) {
+    requestBytes -= SizeOf(*requests.front());
+    requests.pop_front();
+  }
   arrived.notify_all();
 
   if (Place* next = Find(path, [](const Place& place) { return !place.answers.empty(); })) {

@@ -48,12 +48,12 @@ TEST(Server, AnswersAndRecordsWhatArrives) {
   });
 
   TestClient client(server.Port());
-  EXPECT_EQ(
-      client.Ask("POST /players?name=Ann+Lee&name=B HTTP/1.1\r\nX-One: 1\r\nTransfer-Encoding: chunked\r\n"
-                 "x-two: 2\r\n\r\n3\r\nabc\r\n2\r\nde\r\n0\r\n\r\n"),
-      "HTTP/1.1 201 Created\r\nETag: 7\r\nContent-Length: 13\r\n\r\nhello Ann Lee");
+  EXPECT_EQ(client.Ask("POST /players?name=Ann+Lee&name=B HTTP/1.1\r\nHost: localhost\r\nX-One: "
+                       "1\r\nTransfer-Encoding: chunked\r\n"
+                       "x-two: 2\r\n\r\n3\r\nabc\r\n2\r\nde\r\n0\r\n\r\n"),
+            "HTTP/1.1 201 Created\r\nETag: 7\r\nContent-Length: 13\r\n\r\nhello Ann Lee");
   clock.Advance(TimeSpan::FromSeconds(5));
-  client.Send("HEAD /players HTTP/1.1\r\n\r\n");
+  client.Send("HEAD /players HTTP/1.1\r\nHost: localhost\r\n\r\n");
   EXPECT_EQ(client.ReadHead(), "HTTP/1.1 201 Created\r\nETag: 7\r\nContent-Length: 12\r\n\r\n");
   EXPECT_EQ(client.Ask(Get("/player")), "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n");
 
@@ -61,8 +61,8 @@ TEST(Server, AnswersAndRecordsWhatArrives) {
   ASSERT_EQ(requests.size(), 2u);
   EXPECT_EQ(requests[0].Method, "POST");
   EXPECT_EQ(requests[0].Target, "/players?name=Ann+Lee&name=B");
-  EXPECT_THAT(requests[0].Headers,
-              ElementsAre(Pair("X-One", "1"), Pair("Transfer-Encoding", "chunked"), Pair("x-two", "2")));
+  EXPECT_THAT(requests[0].Headers, ElementsAre(Pair("Host", "localhost"), Pair("X-One", "1"),
+                                               Pair("Transfer-Encoding", "chunked"), Pair("x-two", "2")));
   EXPECT_EQ(requests[0].Header("X-Two"), "2");
   EXPECT_EQ(requests[0].Body, "abcde");
   EXPECT_EQ(requests[1].Method, "HEAD");
@@ -171,7 +171,8 @@ TEST(Server, RefusesWhatIsTooLargeOrNoRequest) {
   const std::pair<std::string, const char*> cases[] = {
       {"GET / HTTP/1.1\r\nCookie: " + tooLong + "\r\n\r\n", "HTTP/1.1 431 "},
       {Post("/", "text/plain", tooMuch), "HTTP/1.1 413 "},
-      {"POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n1100000\r\n" + tooMuch, "HTTP/1.1 413 "},
+      {"POST / HTTP/1.1\r\nHost: localhost\r\nTransfer-Encoding: chunked\r\n\r\n1100000\r\n" + tooMuch,
+       "HTTP/1.1 413 "},
       {"how are you?\r\n\r\n", "HTTP/1.1 400 "},
   };
   for (const auto& [request, answer] : cases) {
@@ -182,10 +183,44 @@ TEST(Server, RefusesWhatIsTooLargeOrNoRequest) {
   EXPECT_TRUE(server.Requests("*").empty());
 
   TestClient patient(server.Port());
-  patient.Send("POST / HTTP/1.1\r\nContent-Length: 2\r\nExpect: 100-continue\r\n\r\n");
+  patient.Send("POST / HTTP/1.1\r\nHost: localhost\r\nContent-Length: 2\r\nExpect: 100-continue\r\n\r\n");
   EXPECT_EQ(patient.ReadHead(), "HTTP/1.1 100 Continue\r\n\r\n");
   EXPECT_THAT(patient.Ask("ok"), StartsWith("HTTP/1.1 404 "));
   EXPECT_EQ(server.Requests("/").at(0).Body, "ok");
+}
+
+TEST(Server, RefusesWebPagesOfOthersBeforeTheySayMuch) {
+  Server server;
+  server.Serve("/*", [](const ServerRequest&) { return ServerAnswer{200}; });
+  const std::string own = "127.0.0.1:" + std::to_string(server.Port());
+  const struct {
+    std::string Headers;
+    bool IsWelcome;
+  } cases[] = {
+      {"Host: " + own, true},
+      {"Host: LocalHost", true},
+      {"Host: " + own + "\r\nOrigin: http://" + own, true},
+      {"Host: " + own + "\r\nOrigin: https://" + own, false},
+      {"Host: " + own + "\r\nOrigin: http://127.0.0.1:1", false},
+      {"Host: " + own + "\r\nOrigin: https://evil.example", false},
+      {"Host: " + own + "\r\nOrigin: null", false},
+      {"Host: localhost.evil.example", false},
+      {"Accept: *", false},
+  };
+  for (const auto& [headers, isWelcome] : cases) {
+    TestClient client(server.Port());
+    client.Send("POST /wager HTTP/1.1\r\n" + headers + "\r\nContent-Length: 1000\r\n\r\n");
+    if (isWelcome) client.Send(std::string(1000, 'x'));
+    EXPECT_THAT(client.ReadAnswer(), StartsWith(isWelcome ? "HTTP/1.1 200 " : "HTTP/1.1 403 ")) << headers;
+  }
+  EXPECT_EQ(server.Requests("*").size(), 3u);
+}
+
+TEST(Server, ForgetsTheOldestRequestsWhenTheyAreLarge) {
+  Server server;
+  TestClient client(server.Port());
+  for (const char* path : {"/1", "/2", "/3"}) client.Ask(Post(path, "text/plain", std::string(6 << 20, 'x')));
+  EXPECT_EQ(server.Requests("*", 2).front().Target, "/2");
 }
 
 TEST(Server, StopsAndComesBackOnTheSamePorts) {
@@ -289,6 +324,22 @@ TEST(Server, EndsASocketWhoseHandlerFailsOrWhosePeerSendsTooMuch) {
   }
 }
 
+// What comes behind the farewell is no frame, and the two ends of the connection must not wait for each
+// other.
+TEST(Server, SaysFarewellToAClientThatStillTalks) {
+  std::promise<void> closed;
+  Server server;
+  server.ServeSocket("/", [&](const Ref<ServerSocket>& socket) {
+    socket->TextReceived.Add([socket = socket.Get()](const std::string&) { socket->Close(); });
+    socket->Closed.Add([&] { closed.set_value(); });
+  });
+  TestClient client(server.Port());
+  client.Ask(UpgradeTo("/"));
+  client.Send(Frame(TextFrame, "bye") + Frame(TextFrame, "and") + std::string("\xFF\x80\0\0\0\0", 6));
+  EXPECT_THAT(ReadFrame(client), Pair(CloseFrame, "\x03\xE8"));
+  EXPECT_EQ(closed.get_future().wait_for(std::chrono::seconds(10)), std::future_status::ready);
+}
+
 TEST(Server, GoesAwayWhileOthersStillHoldOnToIt) {
   auto server = std::make_unique<Server>();
   std::promise<Ref<ServerSocket>> opened;
@@ -307,7 +358,10 @@ TEST(Server, GoesAwayWhileOthersStillHoldOnToIt) {
   asking.Send(Get("/wait"));
   ASSERT_TRUE(held.Secure(Server::Authority(), "localhost"));
   held.Send(Get("/held"));
-  { TestClient(server->Port()).Send("POST /half HTTP/1.1\r\nContent-Length: 100\r\n\r\nleft after"); }
+  {
+    TestClient(server->Port())
+        .Send("POST /half HTTP/1.1\r\nHost: localhost\r\nContent-Length: 100\r\n\r\nleft after");
+  }
   const Ref<ServerSocket> socket = opened.get_future().get();
   const Server::Reply reply = waiting.get_future().get();
   server->Requests("/held", 1);

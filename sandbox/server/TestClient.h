@@ -112,7 +112,7 @@ inline std::string Get(const std::string& target) {
 }
 
 inline std::string Post(const std::string& target, const std::string& type, const std::string& body) {
-  return "POST " + target + " HTTP/1.1\r\nContent-Type: " + type +
+  return "POST " + target + " HTTP/1.1\r\nHost: localhost\r\nContent-Type: " + type +
          "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 

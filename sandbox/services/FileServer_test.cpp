@@ -24,7 +24,8 @@ class FileServerTest : public testing::Test {
 
   std::string Ask(const std::string& file, const std::string& range = {}) {
     const std::string header = range.empty() ? "" : "Range: " + range + "\r\n";
-    return TestClient(server.Port()).Ask("GET /files/" + file + " HTTP/1.1\r\n" + header + "\r\n");
+    return TestClient(server.Port())
+        .Ask("GET /files/" + file + " HTTP/1.1\r\nHost: localhost\r\n" + header + "\r\n");
   }
 
   const std::filesystem::path root = testing::TempDir() + "files-" + std::to_string(::getpid());
@@ -53,7 +54,7 @@ TEST_F(FileServerTest, SendsWholeFilesAndRanges) {
               AllOf(StartsWith("HTTP/1.1 416 "), HasSubstr("Content-Range: bytes */10\r\n")));
 
   TestClient client(server.Port());
-  client.Send("HEAD /files/a%20b.txt HTTP/1.1\r\n\r\n");
+  client.Send("HEAD /files/a%20b.txt HTTP/1.1\r\nHost: localhost\r\n\r\n");
   EXPECT_EQ(client.ReadHead(), "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n");
 }
 
