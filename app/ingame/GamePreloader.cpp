@@ -20,7 +20,6 @@ DESCRIBE(GamePreloaderPresenter, (PreloaderPresenter), (CompletedWithRecovery, C
 
 void GamePreloaderPresenter::Initialize() {
   pavexModel_ = Get<IPavexModel>();
-  applicationModel_ = Get<IApplicationModel>();
   InitializePreloader();
   RegisterErrors();
   Get<IWalletModel>()->SetResumptionHasBeenAttemptedRecently(false);
@@ -40,7 +39,7 @@ void GamePreloaderPresenter::InitializePreloader() {
 }
 
 void GamePreloaderPresenter::RegisterErrors() {
-  const Listener<> restart(this, &GamePreloaderPresenter::RestartApplication);
+  const Listener<> restart = RestartCallback();  // the error outlives this screen if a round is recovered
   const auto tell = [&](auto& map, const auto& key, const Ref<const Error>& error) {
     map.AddHandledError(key, error, restart);
   };
@@ -132,12 +131,12 @@ void GamePreloaderPresenter::ProcessException(const Failure& exception) {
 }
 
 // With an error of its own, or the one for everything else. A game that loads nevertheless is no longer
-// shown, or the error would outlive the screen that it restarts from.
+// shown.
 void GamePreloaderPresenter::EndLoading(const Ref<const Error>& error) {
   StopWatching();
   StopRoutines();
   if (error) return ThrowError(error);
-  ThrowError(GameError::UnhandledGameError, {this, &GamePreloaderPresenter::RestartApplication});
+  ThrowErrorAndRestart(GameError::UnhandledGameError);
 }
 
 void GamePreloaderPresenter::StopWatching() {
@@ -148,11 +147,6 @@ void GamePreloaderPresenter::EndGame() {
   if (!std::exchange(createGameAttempted_, false)) return;
   StopWatching();
   pavexModel_->EndGame(false);
-}
-
-void GamePreloaderPresenter::RestartApplication() {
-  EndGame();
-  applicationModel_->RestartApplication();
 }
 
 void GamePreloaderPresenter::Dispose() {

@@ -10,8 +10,6 @@
 
 namespace Veltro {
 
-class IApplicationModel;
-
 namespace Norvik {
 
 // Has the chosen game started, and stays until it can be played. Whatever goes wrong ends in an error that
@@ -45,11 +43,9 @@ class GamePreloaderPresenter final : public PreloaderPresenter,
   void EndLoading(const Ref<const Error>& error);
   void StopWatching();
   void EndGame();
-  void RestartApplication();
 
   Ref<IGameSession> gameSession_;
   Lumen::Handle<IPavexModel> pavexModel_;
-  Lumen::Handle<IApplicationModel> applicationModel_;
   bool createGameAttempted_ = false;  // and nobody else sees to its end yet
 
   ErrorMap<LoadingError> loadingErrorMap_;

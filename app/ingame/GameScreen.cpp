@@ -27,7 +27,8 @@ void GamePresenter::Initialize() {
   jackpotsModel_ = Get<IJackpotsModel>();
   applicationModel_ = Get<IApplicationModel>();
   gameConfigurationModel_ = Get<IPallowGameConfigurationModel>();
-  errorHandler_.emplace(Get<IErrorModel>(), Listener<>(this, &GamePresenter::HandleUnhandledGameError));
+  errorHandler_.emplace(Get<IErrorModel>(),
+                        Listener<>(this, [this] { ThrowErrorAndRestart(GameError::UnhandledGameError); }));
   networkReachability_ = GetVeltroContext()->NetworkReachability();
 }
 
@@ -39,8 +40,9 @@ void GamePresenter::OnEnterState() {
   pavexModel_->PlayStarted.Add(this, &GamePresenter::OnPlayStarted);
   pavexModel_->PlayEnded.Add(this, &GamePresenter::OnPlayEnded);
   for (const auto& [payload, error] : KitErrors()) {
-    errorHandler_->AddHandler(payload, error, {this, &GamePresenter::RestartApplication});
+    errorHandler_->AddHandler(payload, error, RestartCallback());
   }
+  if (const auto error = pavexModel_->FatalError()) OnError(error);  // which a popup may have hidden
   SetGameEnabledState(true);
   if (pavexModel_->IsWaitingForLobby()) OnWaitingForLobby();  // since a popup has hidden the round's end
 }
@@ -68,7 +70,8 @@ void GamePresenter::Dispose() {
 }
 
 void GamePresenter::SetGameEnabledState(bool enabled) {
-  if (const auto game = pavexModel_->CurrentGame()) game->SetEnabledState(enabled);
+  const auto game = pavexModel_->CurrentGame();
+  if (game) game->SetEnabledState(enabled && pavexModel_->CanBeEnabled());
 }
 
 void GamePresenter::OnWaitingForLobby() {
@@ -79,12 +82,6 @@ void GamePresenter::OnWaitingForLobby() {
 void GamePresenter::OnPlayStarted(const Ref<IPlayStartedPayload>&) { applicationModel_->DisableUI(); }
 
 void GamePresenter::OnPlayEnded() { applicationModel_->EnableUI(); }
-
-void GamePresenter::HandleUnhandledGameError() {
-  ThrowError(GameError::UnhandledGameError, {this, &GamePresenter::RestartApplication});
-}
-
-void GamePresenter::RestartApplication() { applicationModel_->RestartApplication(); }
 
 }  // namespace Norvik
 

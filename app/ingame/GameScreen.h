@@ -42,8 +42,6 @@ class GamePresenter final : public PresenterBehaviour, public IStateComponentWit
   void OnError(const Ref<IErrorPayload>& payload) { errorHandler_->ProcessError(payload); }
   void OnPlayStarted(const Ref<IPlayStartedPayload>& payload);
   void OnPlayEnded();
-  void HandleUnhandledGameError();
-  void RestartApplication();
 
   Lumen::Handle<IPavexModel> pavexModel_;
   Lumen::Handle<IWalletModel> walletModel_;

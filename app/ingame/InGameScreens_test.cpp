@@ -50,6 +50,8 @@ class Host final : public TestPavexModel {
   std::vector<std::string> Told;
   Failure Refusal;  // of the next game
   bool IsWaiting = false;
+  bool IsBooking = false;  // what has been shown
+  Ref<IErrorPayload> Fatal;
 
   Ref<Promise<>> StartGame(const Ref<IGameSession>& session) override {
     Session = session;
@@ -63,6 +65,8 @@ class Host final : public TestPavexModel {
   void EndGame(bool) override { Told.emplace_back("end"); }
   void StopWaitingForLobby() override { Told.emplace_back("go on"); }
   bool IsWaitingForLobby() const override { return IsWaiting; }
+  bool CanBeEnabled() const override { return !IsBooking; }
+  Ref<IErrorPayload> FatalError() const override { return Fatal; }
   Ref<IPavexGame> CurrentGame() const override { return Current; }
   Ref<IPavexGameState> CurrentGameState() const override { return Current ? Current->State : nullptr; }
   void Reach(LoadingStatus status) {
@@ -218,6 +222,16 @@ TEST_F(GamePreloaderTest, AGameThatIsRefusedLeavesNobodyWaiting) {
   EXPECT_EQ(restarts, 1);
 }
 
+TEST_F(GamePreloaderTest, AnErrorOfARecoveredRoundOutlivesThisScreen) {
+  host->Start->Dispatch();
+  host->Reach(LoadingStatus::RecoveryEntered);
+  Lumen::World::Step(.02);
+  host->Error.Raise(PavexError::PlaceBetFailed);
+  Close();
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::PlaceBetFailed->Description));
+  EXPECT_EQ(restarts, 1);
+}
+
 TEST_F(GamePreloaderTest, WhoLeavesWhileItLoadsEndsTheGame) {
   host->Start->Dispatch();
   Close();
@@ -282,10 +296,12 @@ TEST_F(GameScreenTest, AGameThatStillPlaysKeepsTheButtonsOff) {
 TEST_F(GameScreenTest, OnlyAConnectedGameCanBePlayed) {
   models->Network->ReachabilityChanged.Raise(false);
   models->Network->ReachabilityChanged.Raise(true);
+  host->IsBooking = true;
+  models->Network->ReachabilityChanged.Raise(true);
   screen->ExitState();
   models->Network->ReachabilityChanged.Raise(true);
   screen->Dispose();
-  EXPECT_THAT(host->Current->Told, ElementsAre("enable", "disable", "enable", "disable"));
+  EXPECT_THAT(host->Current->Told, ElementsAre("enable", "disable", "enable", "disable", "disable"));
   EXPECT_THAT(host->Told, ElementsAre("end"));
 }
 
@@ -298,6 +314,9 @@ TEST_F(GameScreenTest, ErrorsAreKnownByCodeWhileTheGameIsShown) {
   screen->ExitState();
   host->Error.Raise(PavexError::LoadingError);
   EXPECT_FALSE(errors->Any());
+  host->Fatal = PavexError::LoadingError;
+  screen->EnterState();
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::LoadFailed->Description));
 }
 
 TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {

@@ -21,7 +21,11 @@ void ModelLocatorBehaviour::ThrowError(const Ref<const Error>& error, const List
 }
 
 void ModelLocatorBehaviour::ThrowErrorAndRestart(const Ref<const Error>& error) {
-  ThrowError(error, [application = Get<IApplicationModel>()] { application->RestartApplication(); });
+  ThrowError(error, RestartCallback());
+}
+
+Listener<> ModelLocatorBehaviour::RestartCallback() {
+  return [application = Get<IApplicationModel>()] { application->RestartApplication(); };
 }
 
 }  // namespace Veltro

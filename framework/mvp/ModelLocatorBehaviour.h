@@ -23,6 +23,7 @@ class ModelLocatorBehaviour : public Lumen::Component {
   void ThrowError(const Ref<const Error>& error, const Listener<>& callback);
   // The same where only a restart of the app helps, whether or not this component is still there by then.
   void ThrowErrorAndRestart(const Ref<const Error>& error);
+  Listener<> RestartCallback();
 
  private:
   Lumen::Handle<IModelLocator> modelLocator_;

@@ -36,6 +36,11 @@ class IPavexModel : public virtual IModel,
   Event<> WaitingForLobby;  // the round is settled, and its balance may be shown
   virtual void StopWaitingForLobby() = 0;
   virtual bool IsWaitingForLobby() const = 0;
+  // Not from the end of a round until all of it is booked and the lobby has seen to it, nor after a
+  // FatalError.
+  virtual bool CanBeEnabled() const = 0;
+  // What the game's end is waited for since, or none.
+  virtual Ref<IErrorPayload> FatalError() const = 0;
 
   Event<List<std::int64_t>> JackpotValuesChanged;
   Event<> SettleBetComplete;

@@ -7,6 +7,7 @@
 #include "base/Clock.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "contracts/jackpots/JackpotStatus.h"
+#include "core/promises/PromiseFactory.h"
 #include "games/catalogue/IGameConfigurationModel.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/catalogue/InGameJackpots.h"
@@ -78,13 +79,22 @@ bool PavexModel::IsPlaying() const { return game_ && game_->PavexGameState()->Is
 
 // ---- The game's life
 
+// Whichever screen was to end it, the app starts anew without a game.
+void PavexModel::Reset() {
+  EndGame(false);
+  session_ = gameSession_;  // a launch that is still under way is given up
+  isNextLaunched_ = false;
+}
+
 void PavexModel::CreateGame(const Ref<IPavexGame>& game) {
   if (game_ && !IsEnding()) {
     return logger_->LogFormat(this, Enums::LogLevel::Warning,
                               "Cannot create game as there is a game already running!");
   }
   currentLoadingStatus_.SetValue(LoadingStatus::Started);
-  canClearRecovery_ = isWaitingForLobby_ = false;
+  isWaitingForLobby_ = false;
+  fatalError_ = nullptr;
+  round_ = {};
   currentGameWin_ = currentJackpotWin_ = 0;
   nextGame_.reset();
   if (game_) {
@@ -168,7 +178,10 @@ void PavexModel::DispatchError(const Ref<IErrorPayload>& error) const {
 }
 
 void PavexModel::ErrorCallback(const Ref<IErrorPayload>& payload) {
-  if (payload->Fatal) attended_.reset();  // the game has begun to end by itself
+  if (payload->Fatal) {
+    attended_.reset();  // the game has begun to end by itself
+    fatalError_ = payload;
+  }
   TellHaldenAnalytics(
       [&](auto& analytics) { analytics.LogHaldenError(gameSession_->Game()->GameId, payload->Code); });
   if (payload->Code == PavexError::LoadingError->Code) Bridge()->DistrustAssets(gameSession_->Game());
@@ -332,7 +345,15 @@ void PavexModel::ServerResponseCallback(const Ref<IServerResponsePayload>& paylo
 
 // ---- Rounds
 
-// Nobody waits for what a game still reports while it ends.
+// The way of all reports to the backend. Of a game that ends, or has failed, none is booked: the calls before
+// it have been dropped, and the game's next start brings back the whole round.
+template <class Call, class Booked, class ErrorFor>
+void PavexModel::Book(Call call, Booked booked, ErrorFor errorFor) {
+  if (!IsHeard()) return;
+  WhenBooked(call(), std::move(booked), [this, errorFor](const Failure& why) { StopRound(errorFor(why)); });
+}
+
+// Nobody waits for an answer any more once the game begins to end.
 template <class... Record, class Booked, class Failed>
 void PavexModel::WhenBooked(const Ref<Promise<Record...>>& call, Booked booked, Failed failed) {
   if (!attended_) return;
@@ -341,57 +362,69 @@ void PavexModel::WhenBooked(const Ref<Promise<Record...>>& call, Booked booked, 
   call->Then(onBooked)->Fail(onFailed);
 }
 
-// Of a game that ends, neither half of a round is booked: the calls before it have been dropped, and the
-// game's next start brings back the whole.
+// Web-hosted games do so themselves.
+Ref<Promise<>> PavexModel::HasToldBackend(std::string_view what) const {
+  Log::Debug(this, "PavexEventQ: {0}", what);
+  return PromiseFactory::CreateFulfilledPromise();
+}
+
+// From here on all stands as if the process had been killed, until the game is ended.
+void PavexModel::StopRound(const Ref<IErrorPayload>& error) {
+  if (!fatalError_) fatalError_ = error;
+  game_->SetEnabledState(false);
+  DispatchError(error);
+}
+
 void PavexModel::RoundStartedCallback(const Ref<IRoundStartedPayload>& payload) {
-  if (IsEnding()) return;
-  if (currentLoadingStatus_.Value() != LoadingStatus::RecoveryEntered) {
-    Bridge()->DecrementDisplayBalance(payload->Wager);
-  }
-  gameSession_->SetToken(payload->Token);
-  currentJackpotWin_ = 0;
-  if (IsWebHosted()) {
-    Log::Debug(this, "PavexEventQ: RoundStarted: Halden Game. No need to make Ebrix PlaceBet");
-    return RoundStarted.Raise(payload);
-  }
-  WhenBooked(
-      Bridge()->PlaceBet(payload), [this, payload] { RoundStarted.Raise(payload); },
-      [this](const Failure& why) { DispatchError(ErrorOf(why->what(), PavexError::PlaceBetFailed)); });
+  const auto call = [&] {
+    if (currentLoadingStatus_.Value() != LoadingStatus::RecoveryEntered) {
+      Bridge()->DecrementDisplayBalance(payload->Wager);
+    }
+    gameSession_->SetToken(payload->Token);
+    currentJackpotWin_ = 0;
+    return IsWebHosted() ? HasToldBackend("RoundStarted: Halden Game. No need to make Ebrix PlaceBet")
+                         : Bridge()->PlaceBet(payload);
+  };
+  Book(
+      call, [this, payload] { RoundStarted.Raise(payload); },
+      [](const Failure& why) { return ErrorOf(why->what(), PavexError::PlaceBetFailed); });
 }
 
 void PavexModel::RoundEndedCallback(const Ref<IRoundEndedPayload>& payload) {
-  if (IsEnding()) return;
-  currentGameWin_ = payload->Win;
-  gameSession_->SetToken(payload->Token);
+  const auto call = [&] {
+    currentGameWin_ = payload->Win;
+    gameSession_->SetToken(payload->Token);
+    return IsWebHosted() ? HasToldBackend("RoundEndedCallback: Halden Game. No need to call Ebrix SettleBet.")
+                         : Bridge()->SettleBet(payload);
+  };
   const auto settled = [this, payload] {
     OnSettleBetComplete();
     RoundEnded.Raise(payload);
   };
-  if (IsWebHosted()) {
-    Log::Debug(this, "PavexEventQ: RoundEndedCallback: Halden Game. No need to call Ebrix SettleBet.");
-    return settled();
-  }
-  WhenBooked(Bridge()->SettleBet(payload), settled, [this](const Failure& why) {
-    DispatchError(ErrorOf(BodyOrMessage(why), PavexError::SettleBetFailed));
-  });
+  Book(call, settled,
+       [](const Failure& why) { return ErrorOf(BodyOrMessage(why), PavexError::SettleBetFailed); });
 }
 
 void PavexModel::OnSettleBetComplete() {
-  OnRoundPresented();
+  round_.IsSettled = true;
+  EndRound();
   if (IsPlaying()) UpdateJackpots(false);
   SettleBetComplete.Raise();
 }
 
 void PavexModel::RoundPresentedCallback(const Ref<IRoundPresentedPayload>& payload) {
-  if (attended_) game_->SetEnabledState(false);
-  OnRoundPresented();
+  if (!IsHeard()) return;
+  game_->SetEnabledState(false);
+  round_.IsPresented = true;
+  EndRound();
   RoundPresented.Raise(payload);
 }
 
-// Comes twice a round, when it is settled and when the player has seen it. The second time ends the round.
-void PavexModel::OnRoundPresented() {
-  canClearRecovery_ = !canClearRecovery_;
-  if (canClearRecovery_) return;
+// Once the player has seen it and each of its calls is booked. A jackpot whose value came late is collected
+// after the bet is settled.
+void PavexModel::EndRound() {
+  if (!round_.IsSettled || !round_.IsPresented || !round_.Jackpots.empty()) return;
+  round_ = {};
   if (game_) game_->ChangeBalance(Bridge()->Balance().Value());
   isWaitingForLobby_ = true;
   WaitingForLobby.Raise();
@@ -403,13 +436,14 @@ void PavexModel::PlayEndedCallback() {
 }
 
 void PavexModel::FeatureTotalWinChangedCallback(const Ref<IFeatureTotalWinChangedPayload>& payload) {
-  if (IsWebHosted()) {
-    Log::Debug(this, "PavexEventQ: FeatureTotalWin: Halden Game. No need to call Ebrix FeatureTotalWin.");
-    return FeatureTotalWinChanged.Raise(payload);
-  }
-  WhenBooked(
-      Bridge()->FeatureTotalWinChanged(payload), [this, payload] { FeatureTotalWinChanged.Raise(payload); },
-      [this](const Failure&) { DispatchError(PavexError::GenericError); });
+  const auto call = [&] {
+    return IsWebHosted()
+               ? HasToldBackend("FeatureTotalWin: Halden Game. No need to call Ebrix FeatureTotalWin.")
+               : Bridge()->FeatureTotalWinChanged(payload);
+  };
+  Book(
+      call, [this, payload] { FeatureTotalWinChanged.Raise(payload); },
+      [](const Failure&) { return PavexError::GenericError; });
 }
 
 // ---- Jackpots
@@ -428,10 +462,9 @@ void PavexModel::CurrentBetChangedCallback(const Ref<IStakeChangedPayload>& payl
 
 void PavexModel::JackpotTriggeredCallback(const Ref<IJackpotTriggeredPayload>& payload) {
   if (IsWebHosted()) return;  // the jackpots model tells its wins
-  WhenBooked(
-      Bridge()->TriggerJackpot(payload),
-      [this](const Ref<IJackpotsWinData>& wins) { OnTriggerJackpotComplete(wins); },
-      [this](const Failure&) { DispatchError(PavexError::TriggerJackpotFailed); });
+  Book([&] { return Bridge()->TriggerJackpot(payload); },
+       [this](const Ref<IJackpotsWinData>& wins) { OnTriggerJackpotComplete(wins); },
+       [](const Failure&) { return PavexError::TriggerJackpotFailed; });
 }
 
 void PavexModel::OnTriggerJackpotComplete(const Ref<IJackpotsWinData>& wins) {
@@ -440,6 +473,7 @@ void PavexModel::OnTriggerJackpotComplete(const Ref<IJackpotsWinData>& wins) {
     const auto win = dynamic_pointer_cast<IInGameProgressiveJackpotWin>(one);
     if (!win) continue;
     currentJackpotWin_ += win->Value;
+    if (!IsWebHosted()) round_.Jackpots.insert(win->Id);
     Log::Debug(this, "PavexEventQ: Sending Jackpot Win with ID: {0} to the Game.", win->Id);
     game_->JackpotWinAvailable(MakeRef<IJackpotWinPayload>(win->Id, win->TierPosition, win->Value));
   }
@@ -447,14 +481,18 @@ void PavexModel::OnTriggerJackpotComplete(const Ref<IJackpotsWinData>& wins) {
 }
 
 void PavexModel::JackpotReadyForCollectionCallback(const Ref<ICollectJackpotWinPayload>& payload) {
-  if (IsWebHosted()) {
-    Log::Debug(this,
-               "PavexEventQ: JackpotReadyForCollection: Halden Game. No need to call Ebrix CollectJackpot.");
-    return JackpotReadyForCollection.Raise(payload);
-  }
-  WhenBooked(
-      Bridge()->CollectJackpot(payload), [this, payload] { JackpotReadyForCollection.Raise(payload); },
-      [this](const Failure&) { DispatchError(PavexError::CollectJackpotFailed); });
+  const auto call = [&] {
+    return IsWebHosted()
+               ? HasToldBackend(
+                     "JackpotReadyForCollection: Halden Game. No need to call Ebrix CollectJackpot.")
+               : Bridge()->CollectJackpot(payload);
+  };
+  const auto collected = [this, payload] {
+    round_.Jackpots.erase(payload->WinId);
+    EndRound();
+    JackpotReadyForCollection.Raise(payload);
+  };
+  Book(call, collected, [](const Failure&) { return PavexError::CollectJackpotFailed; });
 }
 
 std::optional<InGameJackpots> PavexModel::FindJackpots() const {

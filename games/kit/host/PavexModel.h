@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 
 #include "framework/mvp/Model.h"
 #include "games/kit/host/IPavexModel.h"
@@ -33,6 +34,8 @@ class PavexModel : public Model, public virtual IPavexModel, public virtual IPav
   Event<Ref<IRecoveryEndedPayload>> RecoveryEnded;
   Event<Ref<IServerResponsePayload>> ServerResponse;
 
+  void Reset() override;
+
   // While the last game ends, the next one waits for that. If it then can't be made, that is an Error.
   void CreateGame(const Ref<IPavexGame>& game) override;
   void RestartGame() override;
@@ -44,6 +47,8 @@ class PavexModel : public Model, public virtual IPavexModel, public virtual IPav
 
   void StopWaitingForLobby() override;
   bool IsWaitingForLobby() const override { return isWaitingForLobby_; }
+  bool CanBeEnabled() const override { return !fatalError_ && !round_.IsPresented && !isWaitingForLobby_; }
+  Ref<IErrorPayload> FatalError() const override { return fatalError_; }
 
   void RenderGame() override;
   void ProcessInput(const PavexTouch& touch) override;
@@ -165,10 +170,15 @@ class PavexModel : public Model, public virtual IPavexModel, public virtual IPav
   void TellHaldenRecoveryEnded(bool success);
   Text CurrentSessionId() const;
 
+  bool IsHeard() const { return attended_ && !fatalError_; }
+  template <class Call, class Booked, class ErrorFor>
+  void Book(Call call, Booked booked, ErrorFor errorFor);
   template <class... Record, class Booked, class Failed>
   void WhenBooked(const Ref<Promise<Record...>>& call, Booked booked, Failed failed);
+  Ref<Promise<>> HasToldBackend(std::string_view what) const;
+  void StopRound(const Ref<IErrorPayload>& error);
   void OnSettleBetComplete();
-  void OnRoundPresented();
+  void EndRound();
 
   void OnTriggerJackpotComplete(const Ref<const JackpotsWinData>& wins);
   std::optional<InGameJackpots> FindJackpots() const;
@@ -193,7 +203,13 @@ class PavexModel : public Model, public virtual IPavexModel, public virtual IPav
   std::int64_t currentJackpotWin_ = 0;
   bool isRestartGameRequired_ = false;
   bool isWaitingForLobby_ = false;
-  bool canClearRecovery_ = false;  // the round is settled, or has been shown, but not both
+  Ref<IErrorPayload> fatalError_;
+
+  struct {
+    bool IsSettled = false;
+    bool IsPresented = false;
+    std::set<std::int64_t> Jackpots;  // that the game has been told of, and which aren't collected yet
+  } round_;
 
   std::uint32_t consecutiveDroppedConnectionCount_ = 0;
   std::optional<TimeSpan> lastConnectionRecovered_;

@@ -299,13 +299,15 @@ TEST_F(PavexModelTest, TheBackendsRefusalsBecomeErrorsOfTheKit) {
                 exchange(""), "error 5002"},
                {[&] { TriggerJackpot(); }, exchange(""), "error 5013"},
                {[&] { host->JackpotReadyForCollectionCallback(MakeRef<CollectJackpotWinPayload>()); },
-                nullptr, "warning 5014"}};
+                nullptr, "error 5014"}};
   for (const auto& [report, why, expected] : cases) {
     Launch(machine);
     report();
     if (why) Backend().Calls.back().Outcome->ReportFail(why);
     EXPECT_EQ(Join(heard, " "), expected);
+    EXPECT_FALSE(host->CanBeEnabled());
     heard.clear();
+    host->EndGame(false);
     Destroyed();
   }
 }
@@ -320,12 +322,41 @@ TEST_F(PavexModelTest, NobodyHearsHowACallEndsThatTheGameHasLeftBehind) {
   EXPECT_THAT(heard, IsEmpty());
 }
 
-TEST_F(PavexModelTest, AWinIsntBookedWithoutItsBet) {
+TEST_F(PavexModelTest, NothingIsBookedOfARoundThatHasBrokenOff) {
+  const std::function<void()> breaks[] = {[this] { host->EndGame(false); },
+                                          [this] {
+                                            TriggerJackpot();
+                                            Backend().Refuse("No bet");
+                                          }};
+  for (const auto& breakOff : breaks) {
+    Launch(machine);
+    StartRound();
+    breakOff();
+    Backend().Calls.clear();
+    TriggerJackpot();
+    host->FeatureTotalWinChangedCallback(MakeRef<FeatureTotalWinChangedPayload>());
+    host->JackpotReadyForCollectionCallback(MakeRef<CollectJackpotWinPayload>());
+    EndRound();
+    host->RoundPresentedCallback(MakeRef<IRoundPresentedPayload>());
+    EXPECT_THAT(Backend().Calls, IsEmpty());
+    EXPECT_FALSE(host->IsWaitingForLobby());
+    host->EndGame(false);
+    Destroyed();
+  }
+  EXPECT_THAT(heard, ElementsAre("error 5018"));
+  EXPECT_THAT(machine->Told, testing::Not(Contains("round forgotten")));
+}
+
+TEST_F(PavexModelTest, ARestartOfTheAppEndsItsGameAndItsLaunch) {
   Launch(machine);
-  StartRound();
-  host->EndGame(false);
-  EndRound();
-  EXPECT_THAT(Backend().Calls, IsEmpty());
+  host->Reset();
+  EXPECT_EQ(machine->Told.back(), "destroy");
+  Destroyed();
+
+  host->StartGame(NewSession());
+  host->Reset();
+  Backend().Reply(MakeRef<SelectedGameConfiguration>(selected));
+  EXPECT_EQ(Get<TestJackpots>()->Started, 0);
 }
 
 // ---- Jackpots

@@ -24,6 +24,7 @@ Ref<Promise<>> PlwPavexModel::SelectGame(const Ref<IGameSession>& session) {
   answer
       ->Then(this,
              [this, session](const Ref<ISelectedGameConfiguration>& selected) {
+               if (CurrentGameSession() != session) return;  // the app has started anew meanwhile
                session->SetConfiguration(MakeRef<SelectedGameConfigurationDecorator>(*selected));
                Bridge()->StartGame(session->Game(), session->Bet());
              })

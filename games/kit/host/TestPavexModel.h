@@ -12,6 +12,8 @@ class TestPavexModel : public Model, public virtual IPavexModel {
 
   void StopWaitingForLobby() override {}
   bool IsWaitingForLobby() const override { return false; }
+  bool CanBeEnabled() const override { return true; }
+  Ref<IErrorPayload> FatalError() const override { return nullptr; }
 
   Ref<Promise<>> StartGame(const Ref<IGameSession>& session) override {
     Session = session;

@@ -63,7 +63,7 @@ class PavexError {
   static inline const Ref<IErrorPayload> TriggerJackpotFailed =
       MakeRef<IErrorPayload>(Codes::TriggerJackpotFailed, "Trigger Jackpot Failed", true);
   static inline const Ref<IErrorPayload> CollectJackpotFailed =
-      MakeRef<IErrorPayload>(Codes::CollectJackpotFailed, "Collect Jackpot Failed", false);
+      MakeRef<IErrorPayload>(Codes::CollectJackpotFailed, "Collect Jackpot Failed", true);
   static inline const Ref<IErrorPayload> InternalPavexError =
       MakeRef<IErrorPayload>(Codes::InternalPavexError, "An error occurred inside Pavex", true);
   static inline const Ref<IErrorPayload> PlaceBetFailed =

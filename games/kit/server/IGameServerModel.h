@@ -7,7 +7,8 @@
 namespace Veltro {
 
 // Reports to the backend what happens in the game being played: in the order of these calls, and one at a
-// time. A report that fails stops those behind it until the next one, except the collection of a jackpot.
+// time. After one that has failed nothing is sent until the game ends, or a win would be booked without its
+// bet.
 class IGameServerModel : public virtual IModel {
  public:
   // Waits for the next report. If that settles the bet, the backend gets both at once.

@@ -87,15 +87,14 @@ void SequentialGameServerModel::EnqueueAndProcessPavexGameEvents(const Ref<IPave
     Log::Debug(this, "PavexEventQ: {0}", QueueText());
     ProcessPavexGameEvents();
   });
-  // The player only hears a warning of it, and the bet behind it must still be settled.
-  if (type == PavexGameEventType::JackpotCollected)
-    event->Promise->Fail(this, [this](const Failure&) { ProcessPavexGameEvents(); });
   ProcessPavexGameEvents();
 }
 
 void SequentialGameServerModel::ProcessPavexGameEvents() {
   if (inFlight_ && inFlight_->State() == PromiseState::Pending) {
     Log::Debug(this, "PavexEventQ: Pavex Event in flight to server, no need to process queue at this time.");
+  } else if (inFlight_ && inFlight_->State() == PromiseState::Failed) {
+    Log::Debug(this, "PavexEventQ: A Pavex Event has failed, nothing is sent until the game ends.");
   } else if (queue_.empty()) {
     Log::Debug(this, "PavexEventQ: Checking for PavexEvents... No Events at this time.");
   } else if (!TryDoProcessSpin()) {

@@ -163,25 +163,25 @@ TEST_F(GameServerTest, AJackpotInsideARoundIsToldInItsPlace) {
   EXPECT_THAT(events, ElementsAre("bet", "jackpot, with calls: 2", "end"));
 }
 
-TEST_F(GameServerTest, AfterAFailureTheNextReportSetsTheQueueGoing) {
+TEST_F(GameServerTest, AfterAFailureNothingIsSentUntilTheGameEnds) {
   Bet("bet");
   Settle("end");
   Bet("next bet");
   Settle("next end");
   models->Ebrix->Refuse("No coins");
+  Note("win", server->FeatureTotalWinChanged(Signed<FeatureTotalWinChangedPayload>("{}")));
   EXPECT_THAT(events, ElementsAre("bet: No coins", "end: No coins"));
   EXPECT_THAT(Calls(), ElementsAre("ProcessSpin"));
-  Note("win", server->FeatureTotalWinChanged(Signed<FeatureTotalWinChangedPayload>("{}")));
-  models->Ebrix->Reply(MakeRef<ProcessedSpinData>());
-  EXPECT_THAT(Calls(), ElementsAre("ProcessSpin", "ProcessSpin", "FeatureWin"));
-}
-
-TEST_F(GameServerTest, ACallThatCantBeginFailsItsReportAlone) {
-  Note("jackpot", server->TriggerJackpot(Signed<JackpotTriggeredPayload>("torn")));
-  ASSERT_THAT(events, ElementsAre(StartsWith("jackpot: ")));
+  server->EndGame();
   Bet("bet");
   Settle("end");
-  EXPECT_THAT(Calls(), ElementsAre("ProcessSpin"));
+  EXPECT_THAT(Calls(), ElementsAre("ProcessSpin", "ProcessSpin"));
+  EXPECT_THAT(events, SizeIs(2));
+}
+
+TEST_F(GameServerTest, ACallThatCantBeginFailsItsReport) {
+  Note("jackpot", server->TriggerJackpot(Signed<JackpotTriggeredPayload>("torn")));
+  EXPECT_THAT(events, ElementsAre(StartsWith("jackpot: ")));
 }
 
 TEST_F(GameServerTest, CollectsAJackpotOnceForEachWin) {
@@ -202,14 +202,13 @@ TEST_F(GameServerTest, CollectsAJackpotOnceForEachWin) {
   EXPECT_THAT(events, ElementsAre("collected", "collected: Too late"));
 }
 
-TEST_F(GameServerTest, AJackpotThatCantBeCollectedDoesntHoldUpTheBet) {
+TEST_F(GameServerTest, ABetIsntSettledWithoutItsJackpot) {
   Bet("bet");
   Collect(5);
   Settle("end");
   models->Ebrix->Reply(MakeRef<BetPlacedData>());
-  models->Ebrix->Reply(MakeRef<BetSettledData>());
-  EXPECT_THAT(Calls(), ElementsAre("PlaceBet", "SettleBet"));
-  EXPECT_THAT(events, UnorderedElementsAre("bet", StartsWith("collected: "), "end"));
+  EXPECT_THAT(Calls(), ElementsAre("PlaceBet"));
+  EXPECT_THAT(events, UnorderedElementsAre("bet", StartsWith("collected: ")));
 }
 
 TEST_F(GameServerTest, TheEndOfAGameForgetsWhatWaits) {
