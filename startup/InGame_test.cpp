@@ -4,6 +4,7 @@
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "contracts/jackpots/JackpotWin.h"
 #include "sandbox/services/world/Jackpots.h"
+#include "sandbox/services/world/Levels.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -130,6 +131,20 @@ TEST_F(InGameTest, ANewLevelIsToldByACard) {
   Lumen::StepUntil([&] { return Booked() == 103'200; });  // with the level's coins
   EXPECT_EQ(Calls("/api/process_spin"), 2);
   EXPECT_EQ(Calls("/api/game_updates"), before) << "A spin is one call";
+}
+
+TEST_F(InGameTest, HomeCanBePressedOnceALevelsPopupHasClosed) {
+  sandbox->Backend().Change([](BackendWorld& world) {
+    world.Accounts[0].Keep<LevelsCorner>().Xp = LevelsCorner::BeginOf(5) - 100;
+  });
+  StartAgain();
+  Play("Harbour Lights", "100");
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  WaitFor("Popup/Popup_LevelUpBonus");
+  EXPECT_FALSE(Get<IApplicationModel>()->UIEnabled().Value());
+  GoHome();
+  EXPECT_EQ(Shown(), Booked());
 }
 
 TEST_F(InGameTest, ARoundThatEndsBelowAPopupIsSettledAfterwards) {

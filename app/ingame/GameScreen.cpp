@@ -33,6 +33,7 @@ void GamePresenter::Initialize() {
 }
 
 void GamePresenter::OnEnterState() {
+  isEntered_ = true;
   networkReachability_->ReachabilityChanged.Add(this, &GamePresenter::SetGameEnabledState);
   pavexModel_->WaitingForLobby.Add(this, &GamePresenter::OnWaitingForLobby);
   pavexModel_->BalanceInsufficient.Add(this, &GamePresenter::OnBalanceInsufficient);
@@ -53,6 +54,7 @@ void GamePresenter::OnStartState() {
 }
 
 void GamePresenter::OnExitState() {
+  isEntered_ = false;
   SetGameEnabledState(false);
   errorHandler_->ClearHandlers();
   pavexModel_->PlayEnded.Remove(this, &GamePresenter::OnPlayEnded);
@@ -81,7 +83,10 @@ void GamePresenter::OnWaitingForLobby() {
 
 void GamePresenter::OnPlayStarted(const Ref<IPlayStartedPayload>&) { applicationModel_->DisableUI(); }
 
-void GamePresenter::OnPlayEnded() { applicationModel_->EnableUI(); }
+// Whoever heard of it before may have opened a popup. Then the buttons wait until that has closed.
+void GamePresenter::OnPlayEnded() {
+  if (isEntered_) applicationModel_->EnableUI();
+}
 
 }  // namespace Norvik
 

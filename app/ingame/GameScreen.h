@@ -50,6 +50,7 @@ class GamePresenter final : public PresenterBehaviour, public IStateComponentWit
   Lumen::Handle<IPallowGameConfigurationModel> gameConfigurationModel_;
   Ref<INetworkReachability> networkReachability_;
   std::optional<ErrorHandler> errorHandler_;
+  bool isEntered_ = false;
 };
 
 }  // namespace Norvik
