@@ -108,6 +108,41 @@ TEST_F(LobbyTest, MissionsTakeTurns) {
   }
 }
 
+TEST_F(LobbyTest, ANeighbourOfAPageTurnsIt) {
+  OpenPage("Sugar Comet");
+  finger.Down({1240, 550});  // where a bet of the next game is seen
+  finger.Up();
+  Wait(2);
+  EXPECT_TRUE(Find("Popup/Popup_GameInfoScroller"));
+  EXPECT_THAT(Bets(), testing::Contains("100"));
+  finger.Down({40, 550});
+  finger.Up();
+  Wait(2);
+  EXPECT_THAT(Bets(), ElementsAre("Level 5", "1,000", "500", "200"));
+}
+
+TEST_F(LobbyTest, TilesKeepTheirShapeInAnotherWindow) {
+  const auto shape = [] {
+    const Lumen::Vector2 size = FindBelow(Strip(), "Sugar Comet")->Rectangle().Rect().Size();
+    return size.X / size.Y;
+  };
+  const float before = shape();
+  for (const auto& [width, height] : {std::pair(1024, 768), {1600, 720}, {3840, 1080}}) {
+    Lumen::Screen::SetResolution(width, height);
+    Wait(.1);
+    EXPECT_NEAR(shape(), before, .01) << width;
+  }
+}
+
+TEST_F(MachineTest, ACardAboveTheReelsLeavesTheShopInReach) {
+  Play("Harbour Lights", "100");
+  Lumen::StepUntil(
+      [] { return Find("Screen/View_GameNotifications")->GetBelow<Lumen::Button>().operator bool(); });
+  Wait(.5);
+  finger.Tap(FindBelow(Find("Screen/View_GameTopBar"), "Buy"));
+  WaitFor("Popup/Popup_Shop");
+}
+
 // What designers look at: each screen, and the lobby on other screens, too.
 TEST_F(MachineTest, EverythingFitsOnPhonesAndTablets) {
   const std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
@@ -119,6 +154,8 @@ TEST_F(MachineTest, EverythingFitsOnPhonesAndTablets) {
     Lumen::Screen::SetResolution(width, height);
     Wait(1);
     Picture(Format("{0}x{1}, game", width, height));
+    EXPECT_NE(Lumen::Screen::Capture()->PixelAt(width - 1, height / 2), (Lumen::Color{0, 0, 0, 1}))
+        << "the machine's backdrop ends before the window";
   }
   GoHome();
 

@@ -24,6 +24,9 @@ constexpr float UsualDotsPerInch = 96;
 struct {
   int width = 1280;
   int height = 720;
+  // The size that was last asked for, and what the display had room for.
+  SDL_Point asked{};
+  SDL_Point given{};
   std::shared_ptr<SDL_Window> window;
   std::unique_ptr<Lumen::Painter> painter;
   std::optional<Rect> safeArea;
@@ -65,7 +68,46 @@ void Turn() {
   const bool swap = IsPortrait(wanted) != IsPortrait(screen.orientation) &&
                     IsPortrait(wanted) != (screen.height > screen.width);
   screen.orientation = wanted;
-  if (swap) Screen::SetResolution(screen.height, screen.width);
+  if (!swap) return;
+  // A window that had to shrink gets its size back, unless the player has given it another one.
+  const bool isAsGiven = screen.width == screen.given.x && screen.height == screen.given.y;
+  const SDL_Point size = isAsGiven ? screen.asked : SDL_Point{screen.width, screen.height};
+  Screen::SetResolution(size.y, size.x);
+}
+
+// Where the contents of windows can lie on a display. Only an open window knows its frame.
+std::optional<SDL_Rect> RoomFor(SDL_Window* window) {
+  SDL_Rect room;
+  const int display = window ? std::max(SDL_GetWindowDisplayIndex(window), 0) : 0;
+  if (SDL_GetDisplayUsableBounds(display, &room) != 0) return {};
+  int top = 0, left = 0, bottom = 0, right = 0;
+  if (window) SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+  return room.w > 0 && room.h > 0 ? std::optional(room) : std::nullopt;
+}
+
+// The same shape, as large as there is room for.
+SDL_Point Shrink(SDL_Point size, const std::optional<SDL_Rect>& room) {
+  if (!room || (size.x <= room->w && size.y <= room->h)) return size;
+  const double scale = std::min(1. * room->w / size.x, 1. * room->h / size.y);
+  const auto side = [scale](int length) { return std::max(static_cast<int>(length * scale), 1); };
+  return {side(size.x), side(size.y)};
+}
+
+// Around the same middle, but without leaving the display.
+void ResizeWindow(SDL_Window* window, SDL_Point size, const std::optional<SDL_Rect>& room) {
+  SDL_Point place;
+  SDL_Point old;
+  SDL_GetWindowPosition(window, &place.x, &place.y);
+  SDL_GetWindowSize(window, &old.x, &old.y);
+  if (old.x == size.x && old.y == size.y) return;
+  SDL_SetWindowSize(window, size.x, size.y);
+  if (!room) return;
+  const auto put = [](int middle, int length, int from, int space) {
+    return std::clamp(middle - length / 2, from, from + space - length);
+  };
+  SDL_SetWindowPosition(window, put(place.x + old.x / 2, size.x, room->x, room->w),
+                        put(place.y + old.y / 2, size.y, room->y, room->h));
 }
 
 const FrameWork begin(Phase::Drawing, -100, [] {
@@ -93,8 +135,9 @@ void Screen::Open(int width, int height, bool visible, const std::string& title)
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
       throw Veltro::InvalidOperationException(Veltro::Format("There is no display: {0}", SDL_GetError()));
     }
+    const SDL_Point size = Shrink({width, height}, RoomFor(nullptr));
     SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                          width, height, SDL_WINDOW_RESIZABLE);
+                                          size.x, size.y, SDL_WINDOW_RESIZABLE);
     screen.window.reset(window, [](SDL_Window* one) {
       if (one) SDL_DestroyWindow(one);
       SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -157,8 +200,13 @@ void Screen::SetResolution(int width, int height) {
   if (width < 1 || height < 1 || width > Texture::LongestSide || height > Texture::LongestSide) {
     throw Veltro::ArgumentException(Veltro::Format("A screen can't have {0}x{1} pixels", width, height));
   }
-  if (screen.window) SDL_SetWindowSize(screen.window.get(), width, height);
-  SizeChanged(width, height);
+  screen.asked = screen.given = {width, height};
+  if (SDL_Window* window = screen.window.get()) {
+    const auto room = RoomFor(window);
+    screen.given = Shrink(screen.asked, room);
+    ResizeWindow(window, screen.given, room);
+  }
+  SizeChanged(screen.given.x, screen.given.y);
 }
 
 ScreenOrientation Screen::Orientation() { return screen.orientation; }

@@ -46,7 +46,7 @@ class Screen {
   };
   static Resolution CurrentResolution();
   static std::vector<Resolution> Resolutions();
-  // Gives the window that size.
+  // Gives the window that size. If the display has no room for it, it keeps the shape and shrinks.
   static void SetResolution(int width, int height);
 
   // Never unknown or automatic: those are wishes, not states.

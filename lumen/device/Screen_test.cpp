@@ -39,7 +39,8 @@ TEST(ScreenTest, CanvasesAndTexturesFollowItToAnotherSize) {
   Screen::Open(40, 20, false);
   const auto canvas = Object::Make("Canvas");
   canvas->Add<Canvas>();
-  canvas->Add<CanvasScaler>()->SetReferenceResolution({40, 20});
+  const auto scaler = canvas->Add<CanvasScaler>();
+  scaler->SetReferenceResolution({40, 20});
   auto texture = Veltro::MakeRef<Texture>(1, 1);
   texture->SetPixels(std::vector<std::uint8_t>{255, 0, 0, 255});
   canvas->Add<Image>()->SetSprite(Sprite::FromTexture(texture));
@@ -51,6 +52,26 @@ TEST(ScreenTest, CanvasesAndTexturesFollowItToAnotherSize) {
   World::Step(0.02);
   EXPECT_EQ(Screen::Capture()->PixelAt(79, 29), (Color{1, 0, 0, 1}));
   EXPECT_EQ(Screen::CurrentResolution(), Screen::Resolutions().front());
+
+  scaler->WidestRatio = 2;
+  Screen::SetResolution(160, 40);
+  EXPECT_EQ(canvas->Rectangle().Rect().Size(), Vector2(80, 20));
+}
+
+TEST(ScreenTest, AWindowStaysOnItsDisplay) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  Screen::Open(1000, 600, true);
+  SDL_Rect room;
+  ASSERT_EQ(SDL_GetDisplayUsableBounds(0, &room), 0);
+  ASSERT_LT(room.h, 1000);
+  Screen::SetOrientation(Portrait);
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Height(), room.h);
+  EXPECT_EQ(Screen::Width(), room.h * 600 / 1000);
+  Screen::SetOrientation(LandscapeLeft);
+  World::Step(0.02);
+  EXPECT_EQ(Screen::Width(), 1000);
+  EXPECT_EQ(Screen::Height(), 600);
 }
 
 TEST(ScreenTest, StaysAwakeAsSoonAsThereIsAWindow) {

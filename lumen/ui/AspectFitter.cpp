@@ -9,7 +9,7 @@
 
 namespace Lumen {
 
-DESCRIBE(AspectFitter, (Component), (Ratio, SetRatio))
+DESCRIBE(AspectFitter, (Component), (Ratio, SetRatio, Covers))
 
 // Ahead of the layouts, which may place what lies in it.
 const FrameWork AspectFitter::fitAll_(Phase::Layout, 5, [] {
@@ -30,7 +30,7 @@ void AspectFitter::Fit() {
   const auto above = Owner().Parent();
   if (!above || ratio_ <= 0) return;
   const Vector2 room = above->Rectangle().Rect().Size();
-  const float width = std::min(room.X, room.Y * ratio_);
+  const float width = Covers ? std::max(room.X, room.Y * ratio_) : std::min(room.X, room.Y * ratio_);
   RectTransform& rectangle = Owner().Rectangle();
   if (const Vector2 size{width, width / ratio_}; rectangle.Rect().Size() != size) rectangle.SetSize(size);
 }

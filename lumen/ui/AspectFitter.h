@@ -12,6 +12,7 @@ class AspectFitter : public Listed<AspectFitter> {
  public:
   float Ratio() const { return ratio_; }  // width divided by height
   void SetRatio(float ratio);
+  bool Covers = false;  // the smallest size that leaves nothing of the rectangle above free, instead
 
  protected:
   void WhenEnabled() override;

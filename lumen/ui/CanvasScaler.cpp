@@ -11,7 +11,8 @@
 
 namespace Lumen {
 
-DESCRIBE(CanvasScaler, (Component), (ReferenceResolution, SetReferenceResolution, Match, SetMatch))
+DESCRIBE(CanvasScaler, (Component),
+         (ReferenceResolution, SetReferenceResolution, Match, SetMatch, WidestRatio))
 
 void CanvasScaler::SetReferenceResolution(Vector2 resolution) {
   reference_ = resolution;
@@ -25,9 +26,11 @@ void CanvasScaler::SetMatch(float match) {
 
 float CanvasScaler::ScaleFactor() const {
   if (reference_.X <= 0 || reference_.Y <= 0) return 1;
-  const bool isUpright = Screen::Height() > Screen::Width();
-  const float byWidth = static_cast<float>(Screen::Width()) / (isUpright ? reference_.Y : reference_.X);
-  const float byHeight = static_cast<float>(Screen::Height()) / (isUpright ? reference_.X : reference_.Y);
+  const auto height = static_cast<float>(Screen::Height());
+  const float width = std::min(static_cast<float>(Screen::Width()), height * WidestRatio);
+  const bool isUpright = height > width;
+  const float byWidth = width / (isUpright ? reference_.Y : reference_.X);
+  const float byHeight = height / (isUpright ? reference_.X : reference_.Y);
   return std::pow(byWidth, 1 - match_) * std::pow(byHeight, match_);
 }
 

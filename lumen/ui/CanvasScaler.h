@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "lumen/scene/Component.h"
 #include "lumen/scene/Values.h"
 
@@ -13,6 +15,10 @@ class CanvasScaler : public Component {
   void SetReferenceResolution(Vector2 resolution);
   float Match() const { return match_; }  // 0: the width decides, 1: the height; or a mix of both
   void SetMatch(float match);
+
+  // Of the width to the height. A screen that is even wider counts as if it ended there, so that its canvas
+  // is never too low for what it holds.
+  float WidestRatio = std::numeric_limits<float>::infinity();
 
   // For the screen as it is now.
   float ScaleFactor() const;

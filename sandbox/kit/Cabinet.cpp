@@ -10,6 +10,7 @@ namespace {
 
 // The lobby's screens are so wide, and its strips so high.
 constexpr float ScreenWidth = 1920;
+constexpr float WidestRatio = 2.25f;  // on wider ones the height counts
 constexpr float UprightScreenWidth = 1080;
 constexpr float HomeStrip = 100;
 constexpr float JackpotBar = 90;
@@ -19,15 +20,27 @@ int LengthOf(const boost::json::object& configuration, const char* member) {
   return static_cast<int>(std::lround(std::clamp(value, -8192.f, 8192.f)));
 }
 
-// The part of the screen that the game has been given, in pixels. It may reach beyond the screen. The device
-// has its longer side as its width, also when it stands upright.
-SDL_Rect AreaOf(const boost::json::object& configuration) {
-  const auto length = [&](const char* member) { return LengthOf(configuration, member); };
-  const SDL_Rect game{length("gameX"), length("gameY"), length("gameWidth"), length("gameHeight")};
-  SDL_Rect screen{0, 0, length("deviceWidth"), length("deviceHeight")};
-  if (game.h > game.w) std::swap(screen.w, screen.h);
+// The screen that the game was started for. The device has its longer side as its width, also when it stands
+// upright.
+SDL_Point ScreenOf(const boost::json::object& configuration) {
+  SDL_Point screen{LengthOf(configuration, "deviceWidth"), LengthOf(configuration, "deviceHeight")};
+  if (LengthOf(configuration, "gameHeight") > LengthOf(configuration, "gameWidth"))
+    std::swap(screen.x, screen.y);
+  return screen;
+}
+
+// The part of the screen that the game has been given, in pixels. It may reach beyond the screen. On another
+// screen it has the same share.
+SDL_Rect AreaOf(const boost::json::object& configuration, SDL_Point screen) {
+  const SDL_Point first = ScreenOf(configuration);
+  const auto share = [&](const char* member, int now, int then) {
+    return LengthOf(configuration, member) * now / std::max(then, 1);
+  };
+  const SDL_Rect game{share("gameX", screen.x, first.x), share("gameY", screen.y, first.y),
+                      share("gameWidth", screen.x, first.x), share("gameHeight", screen.y, first.y)};
+  const SDL_Rect whole{0, 0, screen.x, screen.y};
   SDL_Rect area;
-  if (!SDL_IntersectRect(&game, &screen, &area) || area.w < 160 || area.h < 90) {
+  if (!SDL_IntersectRect(&game, &whole, &area) || area.w < 160 || area.h < 90) {
     throw std::runtime_error("the game has no place on the screen");
   }
   return area;
@@ -40,23 +53,28 @@ constexpr Ink Dim{0x8f8a96, 0x6d6874, false};
 
 }  // namespace
 
-Cabinet::Cabinet(const Machine& machine)
+Cabinet::Cabinet(const Machine& machine) : Cabinet(machine, ScreenOf(machine.Configuration())) {}
+
+Cabinet::Cabinet(const Machine& machine, SDL_Point screen)
     : gameFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(0))),
       commonFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(2))),
       words_(boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
       letters_(commonFolder_ / "letters.ttf"),
-      area_(AreaOf(machine.Configuration())),
+      screen_(screen),
+      area_(AreaOf(machine.Configuration(), screen)),
       layout_(IsUpright() ? UprightCabinet : WideCabinet) {
   const Game& game = machine.Rules();
   const auto width = static_cast<float>(area_.w);
-  const int screenWidth = LengthOf(machine.Configuration(), IsUpright() ? "deviceHeight" : "deviceWidth");
-  const float unit = static_cast<float>(screenWidth) / (IsUpright() ? UprightScreenWidth : ScreenWidth);
+  const auto screenWidth = static_cast<float>(screen_.x);
+  const float unit = IsUpright()
+                         ? screenWidth / UprightScreenWidth
+                         : std::min(screenWidth, static_cast<float>(screen_.y) * WidestRatio) / ScreenWidth;
   const float strips = (HomeStrip + (game.HasJackpotBar ? JackpotBar : 0)) * unit;
   const float height = static_cast<float>(area_.h) - std::max(strips - static_cast<float>(area_.y), 0.f);
   scale_ = std::min(height / layout_.Height, width / layout_.NeededWidth);
-  left_ = (width - layout_.Width * scale_) / 2;
-  top_ = static_cast<float>(area_.h) - layout_.Height * scale_;
-  stage_ = MakeOpaquePicture(area_.w, area_.h);
+  left_ = static_cast<float>(area_.x) + (width - layout_.Width * scale_) / 2;
+  top_ = static_cast<float>(area_.y + area_.h) - layout_.Height * scale_;
+  stage_ = MakeOpaquePicture(screen_.x, screen_.y);
   BuildBackground(game);
 
   for (const CabinetLayout::Knob& knob : layout_.Knobs) {
@@ -110,11 +128,11 @@ Picture Cabinet::Read(const std::string& name, float width, float height) const 
 }
 
 void Cabinet::BuildBackground(const Game& game) {
-  background_ = MakeOpaquePicture(area_.w, area_.h);
+  background_ = MakeOpaquePicture(screen_.x, screen_.y);
   const Picture scene = ReadPicture(gameFolder_ / "backdrop.png");
-  const double cover = std::max(1. * area_.w / scene->w, 1. * area_.h / scene->h);
+  const double cover = std::max(1. * screen_.x / scene->w, 1. * screen_.y / scene->h);
   const auto cut = [&](int length) { return static_cast<int>(std::ceil(length * cover)); };
-  PaintAround(Resize(scene, cut(scene->w), cut(scene->h)), background_, area_.w / 2, area_.h / 2);
+  PaintAround(Resize(scene, cut(scene->w), cut(scene->h)), background_, screen_.x / 2, screen_.y / 2);
   if (IsUpright()) {
     constexpr float NameWidth = 580;
     Paint(Read("upright", layout_.Width, layout_.Height), background_, X(0), Y(0));
@@ -129,8 +147,8 @@ void Cabinet::BuildBackground(const Game& game) {
 
 std::optional<Button> Cabinet::Find(float x, float y) const {
   for (const CabinetLayout::Knob& knob : layout_.Knobs) {
-    const float dx = x - static_cast<float>(area_.x + X(knob.X));
-    const float dy = y - static_cast<float>(area_.y + Y(knob.Y));
+    const float dx = x - static_cast<float>(X(knob.X));
+    const float dy = y - static_cast<float>(Y(knob.Y));
     if (std::hypot(dx, dy) < (knob.Radius + 5) * scale_) return knob.Button;
   }
   return {};
@@ -168,7 +186,7 @@ void Cabinet::Draw(const Machine& machine, const LumenFrame& frame) {
   DrawJackpots(machine);
   DrawNews(machine, moment);
   if (machine.ShowsWins()) DrawPays(machine);
-  Paint(stage_, screen, area_.x, area_.y, {.Mode = SDL_BLENDMODE_NONE});
+  Paint(stage_, screen, 0, 0, {.Mode = SDL_BLENDMODE_NONE});
 }
 
 // They run around turning reels, and blink at a win.

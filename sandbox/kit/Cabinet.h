@@ -17,8 +17,15 @@ namespace Ferrowane {
 // What the player sees and touches of a machine.
 class Cabinet {
  public:
-  // Throws when a picture is missing.
+  // On a screen of that size. Throws when a picture is missing.
+  Cabinet(const Machine& machine, SDL_Point screen);
+  // On the screen that the machine was started for.
   explicit Cabinet(const Machine& machine);
+
+  // Whether it is still as large as the screen. One that has been turned is about to be turned back.
+  bool Fits(int width, int height) const {
+    return (width == screen_.x && height == screen_.y) || (width > height) != (screen_.x > screen_.y);
+  }
 
   void Draw(const Machine& machine, const LumenFrame& frame);
 
@@ -28,7 +35,7 @@ class Cabinet {
   std::optional<Button> Release(float x, float y);
 
  private:
-  // From the cabinet's units to pixels of the game's rectangle.
+  // From the cabinet's units to pixels.
   int Across(float length) const { return static_cast<int>(length * scale_ + .5f); }
   int X(float x) const { return static_cast<int>(left_ + x * scale_ + .5f); }
   int Y(float y) const { return static_cast<int>(top_ + y * scale_ + .5f); }
@@ -54,7 +61,8 @@ class Cabinet {
   const Words words_;
   Letters letters_;
 
-  const SDL_Rect area_;  // of the screen
+  const SDL_Point screen_;  // which the backdrop fills
+  const SDL_Rect area_;     // of it, where the cabinet stands
   const CabinetLayout& layout_;
   float scale_ = 1;
   float left_ = 0;

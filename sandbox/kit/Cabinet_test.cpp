@@ -46,7 +46,7 @@ TEST_P(CabinetTest, ShowsReelsAndWins) {
   host.Render();
   Save("rest");
   const std::vector<std::uint32_t> rest = host.Pixels();
-  EXPECT_EQ(rest.front() == 0xff000000, !isUpright) << "what lies outside its rectangle is black";
+  EXPECT_NE(rest.front(), 0xff000000) << "the backdrop ends before the screen";
   host.Render();
   EXPECT_EQ(host.Pixels(), rest);
 

@@ -50,7 +50,9 @@ class Kit {
   void Draw(const LumenFrame& frame) {
     const std::lock_guard lock(mutex_);
     Advance();
-    if (machine_) cabinet_->Draw(*machine_, frame);
+    if (!machine_) return;
+    Follow(frame.width, frame.height);
+    cabinet_->Draw(*machine_, frame);
   }
 
  private:
@@ -87,6 +89,14 @@ class Kit {
     machine_ = std::move(machine);
     cabinet_ = std::move(cabinet);
     advanced_ = SteadyClock::now();  // reading the pictures is no time of the machine's
+  }
+
+  // The player may give the window another size. In a tiny one the old cabinet is cut off.
+  void Follow(int width, int height) {
+    constexpr int Tiny = 200;
+    if (cabinet_->Fits(width, height) || std::min(width, height) < Tiny) return;
+    cabinet_ = std::make_unique<Cabinet>(*machine_, SDL_Point{width, height});
+    advanced_ = SteadyClock::now();
   }
 
   void Touch(bool begins, float x, float y) {

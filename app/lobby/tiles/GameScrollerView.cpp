@@ -196,6 +196,11 @@ void GameScrollerView::EndLink() {
   if (view) Lumen::Frames::Attempt(this, [&] { view->InitializeTiles(); });
 }
 
+// The tiles keep their shape when the window changes its own.
+void GameScrollerView::AfterUpdates() {
+  if (builder_ && builder_->FollowHeight()) RefreshSeen();
+}
+
 void GameScrollerView::RefreshSmallTileContainers() {
   for (const auto& column : smallTileContainers_) column->RefreshVisibility();
 }

@@ -60,6 +60,7 @@ class GameScrollerView final
   void BeginLink(const GameTileDecorator& tile);
   void EndLink();
 
+  void AfterUpdates() override;
   void RefreshSmallTileContainers();
   void RefreshSeen();
   Lumen::Handle<IGameTileView> SelectedTile() const;

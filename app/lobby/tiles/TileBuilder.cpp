@@ -91,6 +91,16 @@ Handle<CrmTileView> TileBuilder::Build(const Ref<CrmTileDecorator>& tile) const 
   return Make<CrmTileView>(strip_->CrmTilePrefab, tile, &strip_->ScrollerContent->Owner(), Finished);
 }
 
+bool TileBuilder::FollowHeight() {
+  const float height = strip_->ScrollerContent->Rect().Height;
+  if (std::exchange(rowHeight_, height) == height) return false;
+  for (const auto& sizer :
+       strip_->ScrollerContent->Owner().GetAllBelow<UITileAutoSizer>(Object::Search::All)) {
+    sizer->Follow(height);
+  }
+  return true;
+}
+
 void TileBuilder::BuildJackpot(IGameTileView& view) const {
   const LobbyGameTile& tile = *view.Tile();
   if (!tile.Jackpot) return;

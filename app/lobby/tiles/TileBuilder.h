@@ -29,6 +29,9 @@ class TileBuilder final {
   Lumen::Handle<RoomTileView> Build(const Ref<RoomTileDecorator>& tile) const;
   Lumen::Handle<CrmTileView> Build(const Ref<CrmTileDecorator>& tile) const;
 
+  // Resizes all tiles if the strip has got another height, and tells whether it has.
+  bool FollowHeight();
+
  private:
   template <class View, class Original, class Tile, class Finish>
   Lumen::Handle<View> Make(const Original& original, const Ref<Tile>& tile,
@@ -38,7 +41,7 @@ class TileBuilder final {
 
   const Lumen::Handle<Prefabs::Views::GameScrollerProperties> strip_;
   const SupportedLinkType isSupported_;
-  const float rowHeight_;
+  float rowHeight_;
   const JackpotFactory jackpots_;
   const TileBorderFactory borders_;
 };

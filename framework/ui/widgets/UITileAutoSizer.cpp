@@ -50,6 +50,11 @@ void UITileAutoSizer::Resize(TileSize size, float rowHeight) {
   const float height = rowHeight * shape.HeightRatio;
   element->SetPreferredHeight(height);
   element->SetPreferredWidth(height / shape.AspectRatio);
+  size_ = size;
+}
+
+void UITileAutoSizer::Follow(float rowHeight) {
+  if (size_) Resize(*size_, rowHeight);
 }
 
 }  // namespace Veltro

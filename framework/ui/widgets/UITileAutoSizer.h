@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "contracts/games/GameTypes.h"
 #include "lumen/scene/Component.h"
 
@@ -21,6 +23,10 @@ class UITileAutoSizer : public Lumen::Component {
 
   void Resize(TileSize size);
   void Resize(TileSize size, float rowHeight);  // for many at once: asking the row has it laid out each time
+  void Follow(float rowHeight);                 // once it has a size: the row has got another height
+
+ private:
+  std::optional<TileSize> size_;
 };
 
 }  // namespace Veltro
