@@ -75,6 +75,23 @@ TEST_P(BadRecordsTest, CostNoMoreThanThemselves) {
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
 }
 
+// What these tell of isn't needed to play.
+class BadServicesTest : public MachineTest {};
+
+TEST_F(BadServicesTest, NoneKeepsThePlayerFromTheLobby) {
+  for (const char* path : {"/api/leagues", "/api/leagues/leaderboard", "/api/thermometer"}) {
+    for (int call = 0; call < 6; ++call) sandbox->Network().AnswerNext(path, {.Body = "[{]"});
+  }
+  WatchStates();
+  Get<IApplicationModel>()->RestartApplication();
+  Lumen::StepUntil([&] {
+    return Find("Errors")->ChildCount() > 0 || (!entered.empty() && entered.back() == "Lobby" && IsInLobby());
+  });
+  Play("Sugar Comet", "200");
+  GoHome();
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(
     Catalogue, BadRecordsTest,
     testing::Values(

@@ -53,9 +53,7 @@ class InterruptedRoundsTest : public MachineTest {
   void RestartByError() {
     Lumen::StepUntil(&IsErrorShown, .5);  // there are pauses between the attempts
     WatchStates();
-    for (; IsErrorShown(); Wait(.1)) {  // of an ordinary round, bet and win have failed
-      finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
-    }
+    finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
     Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
     EXPECT_FALSE(IsErrorShown());
   }

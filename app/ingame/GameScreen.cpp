@@ -81,6 +81,12 @@ void GamePresenter::OnWaitingForLobby() {
   pavexModel_->StopWaitingForLobby();
 }
 
+// A round's bet and win may fail together. The first error leads to a restart, so the player reads no other.
+void GamePresenter::OnError(const Ref<IErrorPayload>& payload) {
+  const auto first = pavexModel_->FatalError();
+  if (!first || first == payload) errorHandler_->ProcessError(payload);
+}
+
 void GamePresenter::OnPlayStarted(const Ref<IPlayStartedPayload>&) { applicationModel_->DisableUI(); }
 
 // Whoever heard of it before may have opened a popup. Then the buttons wait until that has closed.

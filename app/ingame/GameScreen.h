@@ -39,7 +39,7 @@ class GamePresenter final : public PresenterBehaviour, public IStateComponentWit
   void SetGameEnabledState(bool enabled);
   void OnWaitingForLobby();
   void OnBalanceInsufficient(const Ref<IBalanceInsufficientPayload>&) { LowOnCoins.Fire(); }
-  void OnError(const Ref<IErrorPayload>& payload) { errorHandler_->ProcessError(payload); }
+  void OnError(const Ref<IErrorPayload>& payload);
   void OnPlayStarted(const Ref<IPlayStartedPayload>& payload);
   void OnPlayEnded();
 

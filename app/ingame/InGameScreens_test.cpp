@@ -316,6 +316,7 @@ TEST_F(GameScreenTest, ErrorsAreKnownByCodeWhileTheGameIsShown) {
   EXPECT_FALSE(errors->Any());
   host->Fatal = PavexError::LoadingError;
   screen->EnterState();
+  host->Error.Raise(PavexError::SettleBetFailed);
   EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::LoadFailed->Description));
 }
 

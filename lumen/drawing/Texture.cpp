@@ -66,6 +66,28 @@ std::optional<Format> ReadPngSize(const Header& header) {
   return std::nullopt;
 }
 
+// All that the pixels are made of. The decoder would unpack texts and profiles, too, each into megabytes.
+std::string WithoutNotes(std::string_view png) {
+  std::string bare(png.substr(0, 8));
+  const Header header(png);
+  for (std::size_t at = 8, size = 0; at < png.size(); at += size) {
+    size = 12 + std::size_t{header.Long(at)};
+    const std::string_view kind = png.substr(at + 4, 4);
+    const bool isNeeded = kind[0] < 'a' || kind == "tRNS";
+    if (isNeeded) bare += png.substr(at, size);
+    if (kind == "IEND") break;
+  }
+  return bare;
+}
+
+// Each scan of a progressive JPEG goes through the whole picture, however little it adds. Usual are ten.
+bool HasTooManyScans(std::string_view jpeg) {
+  constexpr int Most = 100;
+  int scans = 0;
+  for (std::size_t at = 0; (at = jpeg.find("\xff\xda", at)) != jpeg.npos; ++at) ++scans;
+  return scans > Most;
+}
+
 // The size stands in the frame segment, behind any number of others.
 std::optional<Format> ReadJpegSize(const Header& header) {
   std::size_t at = 2;
@@ -90,7 +112,7 @@ std::optional<Format> Recognise(std::string_view picture) {
   std::optional<Format> format;
   if (picture.starts_with("\x89PNG\r\n\x1a\n")) {
     format = ReadPngSize(header);
-  } else if (picture.starts_with("\xff\xd8")) {
+  } else if (picture.starts_with("\xff\xd8") && !HasTooManyScans(picture)) {
     format = ReadJpegSize(header);
   }
   const auto fits = [](int side) { return side > 0 && side <= Texture::LongestSide; };
@@ -143,6 +165,8 @@ Veltro::Ref<Texture> Texture::FromBytes(std::string_view picture) {
 bool Texture::Decode(std::string_view picture) {
   const auto format = Recognise(picture);
   if (!format) return false;
+  std::string bare;
+  if (format->Load == IMG_LoadPNG_RW) picture = bare = WithoutNotes(picture);
   SDL_RWops* bytes = SDL_RWFromConstMem(picture.data(), static_cast<int>(picture.size()));
   const Surface loaded(format->Load(bytes), SDL_FreeSurface);
   SDL_RWclose(bytes);

@@ -3,6 +3,9 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
 
+#include <boost/crc.hpp>
+#include <chrono>
+
 #include "lumen/assets/Bundle.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
@@ -54,8 +57,36 @@ TEST(TextureTest, AJpegThatCanHideItsSizeIsNone) {
   SDL_FreeSurface(surface);
   std::string picture = Files::Read(file);
   EXPECT_TRUE(Texture::FromBytes(picture));
+  std::string scans;
+  for (int i = 0; i <= 100; ++i) scans += "\xff\xda";
+  EXPECT_FALSE(Texture::FromBytes(picture + scans)) << "each could cost as much as the picture";
   picture.insert(2, std::string("\xff\0\0\2", 4));  // decoders skip it by other rules than segments
   EXPECT_FALSE(Texture::FromBytes(picture));
+}
+
+TEST(TextureTest, TextsInAPngAreNotUnpacked) {
+  const TestFolders folders;
+  const auto save = [&](int width, int height) {
+    Texture(width, height).SavePng(folders.Root() / "picture.png");
+    return Files::Read(folders.Root() / "picture.png");
+  };
+  const auto number = [](std::size_t value) {
+    return std::string{static_cast<char>(value >> 24), static_cast<char>(value >> 16),
+                       static_cast<char>(value >> 8), static_cast<char>(value)};
+  };
+  constexpr std::size_t behindHeader = 33;
+  const std::string large = save(8192, 240);  // 7.8 MB of zeros, which are as good as a text
+  const std::size_t packed = large.find("IEND") - 4 - 4 - (behindHeader + 8);
+  const std::string text = std::string("zTXtk\0\0", 7) + large.substr(behindHeader + 8, packed);
+  boost::crc_32_type sum;
+  sum.process_bytes(text.data(), text.size());
+  std::string picture = save(3, 1);
+  for (int i = 0; i < 100; ++i) {
+    picture.insert(behindHeader, number(text.size() - 4) + text + number(sum.checksum()));
+  }
+  const auto start = std::chrono::steady_clock::now();
+  EXPECT_TRUE(Texture::FromBytes(picture));
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
 }
 
 TEST(TextureTest, APictureInABundleIsATextureOrASpriteWithItsBorder) {

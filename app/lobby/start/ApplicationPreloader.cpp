@@ -89,6 +89,9 @@ std::vector<ApplicationPreloaderPresenter::Step> ApplicationPreloaderPresenter::
   };
   const Listener<Failure> assetsFailed(this, &Self::OnDownloadAssetsFailed);
   const auto failed = tell("OnStepFailed\n{0}", Error::ApplicationStart);
+  const auto missing = tell("The lobby does without it\n{0}", nullptr);
+  const auto leagues = [this] { return Get<ILeaguesModel>()->InitLeagues(); };
+  const auto thermometer = [this] { return Get<IThermometerModel>()->InitThermometer(); };
   const auto atOnce = [](const auto& work) -> PromiseStep {
     return [work] {
       work();
@@ -122,9 +125,8 @@ std::vector<ApplicationPreloaderPresenter::Step> ApplicationPreloaderPresenter::
           {"InitializeClubs", nullptr, [this] { return Get<IClubsModel>()->InitClubs(); }, failed},
           {"InitializeBalanceLevels", nullptr,
            [this] { return Get<IBalanceLevelModel>()->UpdateBalanceLevelList(); }, failed},
-          {"InitializeLeagues", nullptr, [this] { return Get<ILeaguesModel>()->InitLeagues(); }, failed},
-          {"InitializeThermometer", nullptr, [this] { return Get<IThermometerModel>()->InitThermometer(); },
-           failed},
+          {"InitializeLeagues", nullptr, leagues, missing, false},
+          {"InitializeThermometer", nullptr, thermometer, missing, false},
           {"LoadTutorial", "Load Tutorial", atOnce([this] { Get<ITutorialModel>()->Load(); }), failed}};
 }
 

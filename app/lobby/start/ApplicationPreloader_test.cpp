@@ -303,8 +303,6 @@ TEST_F(ApplicationPreloaderTest, AFailureEndsInAnErrorAndARestart) {
                {"clubs", refused, Error::ApplicationStart},
                {"clubs", nullptr, Error::ApplicationStart},  // it throws
                {"balance levels", refused, Error::ApplicationStart},
-               {"leagues", refused, Error::ApplicationStart},
-               {"thermometer", refused, Error::ApplicationStart},
                {"tutorial", nullptr, Error::ApplicationStart}};
   for (const auto& [step, why, told] : cases) {
     SCOPED_TRACE(step);
@@ -320,8 +318,10 @@ TEST_F(ApplicationPreloaderTest, AFailureEndsInAnErrorAndARestart) {
   EXPECT_EQ(left, "");
 }
 
-TEST_F(ApplicationPreloaderTest, ThePlayersPictureCanBeMissing) {
-  started->Outcomes = {{"avatar", PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("404"))}};
+TEST_F(ApplicationPreloaderTest, PictureLeagueAndThermometerCanBeMissing) {
+  started->Outcomes = {{"avatar", PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("404"))},
+                       {"leagues", PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("503"))},
+                       {"thermometer", nullptr}};  // it throws
   AnswerSession();
   EXPECT_EQ(left, "completed ");
   EXPECT_THAT(DismissErrors(*models), IsEmpty());
