@@ -3,6 +3,7 @@
 #include "app/ingame/GameScreen.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "contracts/jackpots/JackpotWin.h"
+#include "lumen/device/Preferences.h"
 #include "sandbox/services/world/Jackpots.h"
 #include "sandbox/services/world/Levels.h"
 #include "startup/MachineTest.h"
@@ -50,6 +51,19 @@ TEST_F(InGameTest, AJackpotIsSeenAndPaidOnce) {
   StartAgain();
   EXPECT_EQ(Shown(), Booked());
   EXPECT_EQ(Calls("/api/jackpots_collect_call"), 0) << "Nothing is left to collect";
+}
+
+TEST_F(InGameTest, AJackpotIsAddedOnceThoughOtherCoinsComeMeanwhile) {
+  BeLucky();
+  Play("Sugar Comet", "500");
+  PressSpin();
+  WaitFor("Popup/Popup_SingleJackpotWin");
+  Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() > 500'000; });
+  Lumen::Preferences::SetText("launchUrl", "promo=WELCOME500");
+  Lumen::App::SetPaused(true);
+  Lumen::App::SetPaused(false);
+  Lumen::StepUntil([] { return Shown() > 500'000; });
+  SeeJackpot();
 }
 
 TEST_F(InGameTest, AJackpotThatTheProcessDidNotSurviveIsPaidOnce) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/economy/ILevelUpModel.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -28,6 +29,16 @@ TEST_F(LevelsTest, TwoLevelsInTwoQuickRoundsAreBothPaid) {
   sandbox->Network().Release("/api/bonuses/collect");
   Lumen::StepUntil([] { return Shown() == 104'700; });
   EXPECT_EQ(Booked(), 104'700);
+}
+
+TEST_F(LevelsTest, ALevelWhoseCoinsComeInTheLobbyIsOver) {
+  Play("Harbour Lights", "500");
+  sandbox->Network().Hold("/api/bonuses/collect");
+  SpinUpTo(2, 101'100);
+  GoHome();
+  sandbox->Network().Release("/api/bonuses/collect");
+  Lumen::StepUntil([] { return !Get<ILevelUpModel>()->IsPending(); });  // or the next one tells it again
+  EXPECT_EQ(Shown(), 102'100);
 }
 
 TEST_F(LevelsTest, ALevelThatWasntCollectedBeforeTheEndIsPaidAtTheNextStart) {

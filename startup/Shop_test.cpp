@@ -106,6 +106,22 @@ TEST_F(ShopTest, WhoHadTheCoinsBeforeIsToldSo) {
   EXPECT_EQ(Shown(), 500'000);
 }
 
+TEST_F(ShopTest, AnOpenPurchaseWaitsForALateCatalogueAndLeavesTheLobbyOpen) {
+  sandbox->Network().AnswerNext("/api/create_payment",
+                                {200, R"({"payment": {"code": 2002, "message": "No"}})"});
+  Press("Screen/View_TopBar/Balance", "Buy");
+  Buy("40,000", "Buy");
+  Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  StartAgain([this] { Lumen::World::Post([this] { sandbox->Network().Hold("/api/payments_catalogs"); }); });
+  Wait(3);
+  EXPECT_TRUE(IsInLobby());
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+  sandbox->Network().Release("/api/payments_catalogs");
+  Press("Alert/Popup_PaymentResumptionRequired", "Button");
+  Press("Alert/Popup_PaymentCompleteResumption", "Button");
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 140'000; });
+}
+
 TEST_F(ShopTest, APurchaseCanBringAHigherTier) {
   Press("Screen/View_TopBar/Balance", "Buy");
   Buy("8,000,000", "Buy");

@@ -31,7 +31,7 @@ void SingleJackpotWinPresenter::Collect() {
 }
 
 void SingleJackpotWinPresenter::Consume() {
-  Get<IWalletModel>()->IncrementDisplayBalance(BonusAmount);
+  Get<IWalletModel>()->ShowNewCoins(BonusAmount);
   TriggerCompleted();
 }
 

@@ -171,7 +171,7 @@ TEST_F(SingleJackpotWinTest, TwoWinsAreShownAsOneAmountAndAddedOnce) {
   AnimationEnds();
   AnimationEnds();
   EXPECT_EQ(completed, 1);
-  EXPECT_EQ(wallet->Display.Value(), 3500);
+  EXPECT_EQ(wallet->Calls, "synchronise ");
 
   const auto balance = Make(R"({"name": "Balance",
       "components": [{"class": "Prefabs.Popups.JackpotBalanceChangedProperties"}], "children": [

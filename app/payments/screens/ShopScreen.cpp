@@ -39,8 +39,7 @@ void ShopPresenter::OnStartState() {
   const auto wallet = Get<IWalletModel>();
   if (wallet->IsInitializing()) {
     Log::Warn(this, "Warning: Payments are stuck in an initializing state");
-    Get<ILiveOpsEndLocationModel>()->Clear();  // or the lobby would lead back here for ever
-    return ThrowError(PaymentError::ShopNotInitialized, {this, &ShopPresenter::TriggerClosed});
+    return GiveUp(PaymentError::ShopNotInitialized);
   }
   wallet->InitializeWallet()
       ->Then(this, &ShopPresenter::OnPaymentsInitialized)
@@ -66,8 +65,15 @@ void ShopPresenter::OnPaymentsInitialized() {
 
 void ShopPresenter::OnPaymentsInitializedFailed(const Failure& why) {
   Log::Warn(this, "Error: Payments failed to initialize with exception: {0}", why->what());
+  GiveUp(PaymentError::ShopNotAvaliable);
+}
+
+// Whatever has led here would do so again, and keep the player from the lobby.
+void ShopPresenter::GiveUp(const Ref<const Error>& error) {
   Get<ILiveOpsEndLocationModel>()->Clear();
-  ThrowError(PaymentError::ShopNotAvaliable, {this, &ShopPresenter::TriggerClosed});
+  const auto wallet = Get<IWalletModel>();
+  if (wallet->IsResumptionRequired()) wallet->SetResumptionHasBeenAttemptedRecently(true);
+  ThrowError(error, {this, &ShopPresenter::TriggerClosed});
 }
 
 void ShopPresenter::LoadCatalogs() {

@@ -40,6 +40,7 @@ class ShopPresenter : public PresenterBehaviour, public IStateComponentWithStart
  private:
   void OnPaymentsInitialized();
   void OnPaymentsInitializedFailed(const Failure& why);
+  void GiveUp(const Ref<const Error>& error);
   void LoadCatalogs();
   void OnCatalogsLoadSuccess();
   void OnCatalogsLoadFailed(const Failure& why);

@@ -103,7 +103,7 @@ TEST_F(ShopTest, KnowsWhatGoesFirst) {
     OpenScreen(screen);
     EXPECT_EQ(DismissError(*models), one.error);
     EXPECT_EQ(ways, one.ways);
-    EXPECT_EQ(till->HasTriedToResume, one.ways == "resumption ");
+    EXPECT_EQ(till->HasTriedToResume, one.mustResume) << "or the lobby leads back here for ever";
     EXPECT_EQ(till->Calls, one.catalog == broken ? "general " : "");
     EXPECT_EQ(endLocations->HasReadyEndLocation(), one.ways == "resumption ");
     for (const auto& component : screen->GetAll<IStateComponent>()) component->ExitState();

@@ -21,14 +21,14 @@ bool HasPopup(IModelLocator& models) {
 void CollectQuietly(IModelLocator& models);
 
 void FinishLevelUp(IModelLocator& models, const Ref<const LevelUpNotification>& notification) {
-  if (!models.Get<IPavexModel>()->CurrentGame()) return;
+  const bool isInGame = static_cast<bool>(models.Get<IPavexModel>()->CurrentGame());
   const auto levelUp = models.Get<ILevelUpModel>();
-  const bool isNews = levelUp->IsPending();  // else the player has changed
+  const bool isNews = isInGame && levelUp->IsPending();  // else the player has changed
   levelUp->Collect(notification->Reward.Level);
   models.Get<IWalletModel>()->ShowNewCoins(notification->Reward.Coins);
   if (isNews) models.Get<INotificationsModel>()->Queue(notification);
   // What was reached meanwhile. A popup waits for the next run.
-  if (levelUp->IsPending() && !HasPopup(models)) CollectQuietly(models);
+  if (isInGame && levelUp->IsPending() && !HasPopup(models)) CollectQuietly(models);
 }
 
 void CollectQuietly(IModelLocator& models) {

@@ -41,7 +41,14 @@ void PaymentsResumptionHandler::Initialize() {
 
 bool PaymentsResumptionHandler::Handle() {
   const auto wallet = Get<IWalletModel>();
-  return wallet->IsResumptionRequired() && !wallet->ResumptionHasBeenAttemptedRecently() && TakeTurn();
+  if (!wallet->IsResumptionRequired() || wallet->ResumptionHasBeenAttemptedRecently()) return false;
+  if (!wallet->IsInitializing()) return TakeTurn();
+  if (std::exchange(waitsForShop_, true)) return false;
+  wallet->InitializeWallet()->Then(this, [this] {
+    waitsForShop_ = false;
+    Handle();
+  });
+  return false;
 }
 
 bool FastReloadHandler::Handle() {

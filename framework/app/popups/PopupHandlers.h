@@ -25,12 +25,16 @@ class TutorialHandler final : public BaseHandlerOf<> {
   bool Handle() override;
 };
 
-// A purchase has been broken off. The platform's store may tell of it only after the lobby has come.
+// A purchase has been broken off. The platform's store may tell of it only after the lobby has come, and the
+// shop that finishes it may still be loading then.
 class PaymentsResumptionHandler final : public BaseHandlerOf<> {
  public:
   using BaseHandlerOf::BaseHandlerOf;
   void Initialize() override;
   bool Handle() override;
+
+ private:
+  bool waitsForShop_ = false;
 };
 
 // The game has to start anew.
