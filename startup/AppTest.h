@@ -25,6 +25,11 @@
 
 namespace Veltro {
 
+// The test says what time it is before the app starts.
+struct OwnTime {
+  TestClock clock;
+};
+
 // The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel, a
 // campaign, an unfinished purchase or an error shows.
 class AppTest : public testing::Test {

@@ -114,10 +114,6 @@ TEST_F(AppTest, ThePlayerIsAskedForConsentAndSeesThePageAboutIt) {
   EXPECT_THAT(pages, ElementsAre(testing::EndsWith("/consent")));
 }
 
-// The test says what time it is before the app starts.
-struct OwnTime {
-  TestClock clock;
-};
 class AwayTest : public OwnTime, public AppTest {};
 
 TEST_F(AwayTest, WhoComesBackAfterTenMinutesStartsAnewAndPushesAlwaysReachHer) {

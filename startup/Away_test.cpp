@@ -5,15 +5,10 @@
 namespace Veltro {
 namespace {
 
-// The test says what time it is before the app starts.
-struct OwnTime {
-  TestClock clock;
-};
-
 // A new player whom the house's campaigns greet.
-class AwayTest : public OwnTime, public MachineTest {
+class GreetedAwayTest : public OwnTime, public MachineTest {
  protected:
-  AwayTest() {
+  GreetedAwayTest() {
     sandbox->Backend().Change([](BackendWorld& world) { world.Keep<CampaignRules>().AreOff = false; });
     StartAgain();
   }
@@ -24,7 +19,7 @@ class AwayTest : public OwnTime, public MachineTest {
   }
 };
 
-TEST_F(AwayTest, AGiftOnTheScreenIsThereAgainAfterTenMinutesAndPaysOnce) {
+TEST_F(GreetedAwayTest, AGiftOnTheScreenIsThereAgainAfterTenMinutesAndPaysOnce) {
   constexpr const char* gift = "Popup/Popup_LiveOpsDisplay";
   const auto isInLobby = [&] { return IsInLobby() && !Find(gift); };
   Await([&] { return Find(gift) && Calls("/api/crm_action") > 0; });
