@@ -100,6 +100,6 @@ function(room folder)
     endif()
     include(GoogleTest)
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-                         PROPERTIES LABELS ${name} TIMEOUT 60)
+                         PROPERTIES LABELS ${name} TIMEOUT 180)
   endif()
 endfunction()

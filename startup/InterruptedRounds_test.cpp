@@ -57,28 +57,33 @@ class InterruptedRoundsTest : public MachineTest {
     Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
     EXPECT_FALSE(IsErrorShown());
   }
+};
 
+class EachInterruptedRoundTest : public InterruptedRoundsTest, public testing::WithParamInterface<TestRound> {
+ protected:
   // "interrupt" spins, and leads back to the lobby before the round is over.
   void FinishAfterwards(
       const std::function<void(const TestRound& round, const std::string& call)>& interrupt) {
-    for (const TestRound& round : {FreeSpins, TwoCrowns}) {
-      const std::int64_t atFirst = Shown();
-      Spin(round);
+    const TestRound& round = GetParam();
+    const std::int64_t atFirst = Shown();
+    Spin(round);
+    GoHome();
+    const std::int64_t gain = Shown() - atFirst;
+    for (const std::string& call : round.Calls) {
+      const std::int64_t before = Shown();
+      interrupt(round, "/api/" + call);
+      Play(round.Game, round.Stake, round.Speed);
       GoHome();
-      const std::int64_t gain = Shown() - atFirst;
-      for (const std::string& call : round.Calls) {
-        const std::int64_t before = Shown();
-        interrupt(round, "/api/" + call);
-        Play(round.Game, round.Stake, round.Speed);
-        GoHome();
-        EXPECT_EQ(Shown(), Booked()) << call;
-        EXPECT_NEAR(Shown() - before, gain, round.Growth) << round.Game << ", " << call;
-      }
+      EXPECT_EQ(Shown(), Booked()) << call;
+      EXPECT_NEAR(Shown() - before, gain, round.Growth) << call;
     }
   }
 };
 
-TEST_F(InterruptedRoundsTest, ACallThatFailsForGoodCostsNothingOfItsRound) {
+INSTANTIATE_TEST_SUITE_P(Catalogue, EachInterruptedRoundTest, testing::Values(FreeSpins, TwoCrowns),
+                         [](const auto& info) { return Replace(info.param.Game, " ", ""); });
+
+TEST_P(EachInterruptedRoundTest, ACallThatFailsForGoodCostsNothingOfItsRound) {
   FinishAfterwards([this](const TestRound& round, const std::string& call) {
     for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(call, {.Status = 503});
     Spin(round);
@@ -86,7 +91,7 @@ TEST_F(InterruptedRoundsTest, ACallThatFailsForGoodCostsNothingOfItsRound) {
   });
 }
 
-TEST_F(InterruptedRoundsTest, AProcessThatDiesWithinACallCostsNothingOfItsRound) {
+TEST_P(EachInterruptedRoundTest, AProcessThatDiesWithinACallCostsNothingOfItsRound) {
   FinishAfterwards([this](const TestRound& round, const std::string& call) {
     sandbox->Network().Hold(call);
     Spin(round);

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "base/Format.h"
-#include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
 #include "sandbox/services/world/Loyalty.h"
 
@@ -28,10 +28,8 @@ struct CampaignsCorner {
   // How often the app has removed a banner or tile. One that couldn't be loaded doesn't count: what the app
   // has kept names its pictures where they were in an earlier run.
   std::map<std::string, std::int64_t> Removals;
-  std::string Process;  // of the latest session
 };
-BOOST_DESCRIBE_STRUCT(CampaignsCorner, (),
-                      (Rounds, IsListening, Brought, Shown, Clicked, Over, Removals, Process))
+BOOST_DESCRIBE_STRUCT(CampaignsCorner, (), (Rounds, IsListening, Brought, Shown, Clicked, Over, Removals))
 
 // When campaigns come by themselves. All others need a link.
 struct Occasion {
@@ -133,15 +131,15 @@ void TakeEvent(BackendCall& call) {
 }
 
 // An app that starts over inside its process goes on listening, and shows again what was on its screen.
-void BeginSession(CampaignsCorner& corner, const std::string& process) {
-  if (std::exchange(corner.Process, process) != process) corner.Shown.clear();
+void BeginSession(CampaignsCorner& corner, bool isNewProcess) {
+  if (isNewProcess) corner.Shown.clear();
   std::erase_if(corner.Brought, [&](const std::string& offer) { return !Holds(corner.Shown, offer); });
 }
 
 const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
   world.GivesCoins<CampaignsCorner>([](const auto& corner) { return !corner.Clicked.empty(); });
-  world.Answer("/api/init", [process = NewGuid()](BackendCall& call) {
-    BeginSession(call.Account.Keep<CampaignsCorner>(), process);
+  world.Answer("/api/init", [met = std::set<std::string>()](BackendCall& call) mutable {
+    BeginSession(call.Account.Keep<CampaignsCorner>(), met.insert(call.Account.GameAccountId).second);
   });
   world.Answer("/api/log_events", TakeEvent);
   world.Answer("/api/crm_action", TakeAction);
