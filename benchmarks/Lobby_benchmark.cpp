@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "app/clubs/ClubsModel.h"
+#include "app/clubs/model/ClubsModel.h"
 #include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/FayeDispatcherModel.h"
 #include "app/clubs/realtime/LocalFayeModel.h"

@@ -20,6 +20,7 @@
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/world/Bonuses.h"
 #include "sandbox/services/world/Campaigns.h"
+#include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Missions.h"
 #include "startup/Sandbox.h"
 
@@ -35,7 +36,10 @@ struct OwnTime {
 class AppTest : public testing::Test {
  protected:
   // Unless the test says otherwise, the player has turned the wheel today.
-  explicit AppTest(bool wheelWaits = true) : wheelWaits(wheelWaits) {
+  // Players are in the first club, and no mission pays until a test clears that, and then at once. Newcomers
+  // begin as players do: in no club, and with missions whose rewards wait.
+  explicit AppTest(bool wheelWaits = true, bool isNewcomer = false)
+      : wheelWaits(wheelWaits), isNewcomer(isNewcomer) {
     Lumen::App::Folders paths = Lumen::App::Paths();
     paths.Packaged = packaged;
     Start(paths);
@@ -52,7 +56,9 @@ class AppTest : public testing::Test {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;
       if (!world.Accounts.empty()) return;  // a test may have cleared these
       world.Keep<CampaignRules>().AreOff = true;
-      world.Keep<MissionRules>().AreOff = true;
+      if (isNewcomer) return;
+      world.Keep<ClubRules>().FirstClub = 1;
+      world.Keep<MissionRules>() = {.AreOff = true, .Wait = false};
     });
     Lumen::World::Load(0);
     Lumen::StepUntil([] {
@@ -123,6 +129,7 @@ class AppTest : public testing::Test {
   const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
   const Lumen::TestFolders folders;
   const bool wheelWaits;
+  const bool isNewcomer;
   std::optional<Sandbox> sandbox;
   Lumen::TestLog log;
   Lumen::TestFinger finger;

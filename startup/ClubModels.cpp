@@ -1,5 +1,5 @@
-#include "app/clubs/ClubsModel.h"
-#include "app/clubs/UserFlagsModel.h"
+#include "app/clubs/model/ClubsModel.h"
+#include "app/clubs/model/UserFlagsModel.h"
 #include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/ChatModel.h"
 #include "app/clubs/realtime/FayeDispatcherModel.h"

@@ -26,6 +26,7 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --capture FILE   writes the last frame as PNG
   --size WxH       size of the window in pixels, 1280x720 by default
   --outage FROM-TO the sandbox's servers are gone from one second to another
+  --expel N        after N seconds the club removes the player
   --link QUERY     as when a link has opened the app, such as promo=WELCOME500
   --consent        the player is asked for her consent to adverts
   --lucky          each round that can win a jackpot does
@@ -40,6 +41,7 @@ struct Options {
   int Width = 1280;
   int Height = 720;
   std::optional<std::pair<double, double>> Outage;
+  std::optional<double> Expel;
   std::string Link;
   bool Consent = false;
   bool Lucky = false;
@@ -76,6 +78,9 @@ Options Read(int count, char** words) {
       }
       options.Width = static_cast<int>(*width);
       options.Height = static_cast<int>(*height);
+    } else if (option == "--expel") {
+      options.Expel = Veltro::ParseReal(value());
+      if (!options.Expel || *options.Expel < 0) throw UsageError("--expel needs a number of seconds");
     } else if (option == "--link") {
       options.Link = value();
     } else if (option == "--monitor") {
@@ -112,12 +117,18 @@ Lumen::Routine BreakOff(Veltro::Sandbox& sandbox, std::pair<double, double> outa
   sandbox.Return();
 }
 
+Lumen::Routine ExpelAfter(Veltro::Sandbox& sandbox, double seconds) {
+  co_yield Lumen::Seconds{seconds};
+  sandbox.ExpelPlayers();
+}
+
 // Carries out the options that take time, in every scene.
 class Director : public Lumen::Component {
  public:
   void Follow(const Options& options, Veltro::Sandbox& sandbox) {
     if (options.Seconds) StartRoutine(QuitAfter(*options.Seconds));
     if (options.Outage) StartRoutine(BreakOff(sandbox, *options.Outage));
+    if (options.Expel) StartRoutine(ExpelAfter(sandbox, *options.Expel));
   }
 };
 

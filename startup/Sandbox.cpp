@@ -10,6 +10,7 @@
 #include "sandbox/services/EventServer.h"
 #include "sandbox/services/FileServer.h"
 #include "sandbox/services/PushServer.h"
+#include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Consent.h"
 #include "sandbox/services/world/Jackpots.h"
 #include "startup/Audit.h"
@@ -63,6 +64,13 @@ void Sandbox::AskForConsent(bool asks) {
 void Sandbox::BringLuck(bool brings) {
   if (!servers_) return;
   servers_->backend.Change([brings](BackendWorld& world) { world.Keep<LuckCorner>().IsLucky = brings; });
+}
+
+void Sandbox::ExpelPlayers() {
+  if (!servers_) return;
+  servers_->backend.Change([](BackendWorld& world) {
+    for (auto& account : world.Accounts) Expel(world, account);
+  });
 }
 
 // The store is asked while the backend stands still.

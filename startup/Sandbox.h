@@ -24,6 +24,7 @@ class Sandbox {
 
   void AskForConsent(bool asks);  // until the player has seen the page about it
   void BringLuck(bool brings);    // to each round that can win a jackpot
+  void ExpelPlayers();            // from their clubs
 
   std::vector<std::string> Audit();  // names what doesn't agree between store, backend and players
 

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "app/clubs/Affiliation.h"
+#include "contracts/clubs/Affiliation.h"
 #include "app/holders/GroupsAppSettings.h"
 #include "app/holders/GroupsShared.h"
 #include "app/holders/GroupsSocialSignIn.h"

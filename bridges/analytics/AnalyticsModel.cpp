@@ -91,4 +91,36 @@ void AnalyticsModel::LogBalanceLevelChanged(std::int32_t balanceLevelId, std::in
 void AnalyticsModel::LogResponsiblePlayClicked() { Log::Info(this, "rg_link_clicked"); }
 void AnalyticsModel::LogNoSellDataClicked() { Log::Info(this, "dnsmpi_link_clicked"); }
 
+void AnalyticsModel::LogEnterClubHome(std::int32_t clubId) {
+  Log::Info(this, "club_home_screen, Club: {0}", clubId);
+}
+void AnalyticsModel::LogEnterMissionScreen(std::int32_t clubId) {
+  Log::Info(this, "club_mission_screen, Club: {0}", clubId);
+}
+void AnalyticsModel::LogLeaderboardPayouts(std::int32_t clubId) {
+  Log::Info(this, "leaderboard_payout, Club: {0}", clubId);
+}
+void AnalyticsModel::LogLeaderboardFindMe(std::int32_t clubId) {
+  Log::Info(this, "find_me, Club: {0}", clubId);
+}
+void AnalyticsModel::LogEnterOtherProfileScreen(std::int32_t memberId) {
+  Log::Info(this, "member_profile_screen, Member: {0}", memberId);
+}
+void AnalyticsModel::LogEnterLeagueLeaderboardTab(std::int32_t clubId) {
+  Log::Info(this, "league_leaderboard, club_id: {0}", clubId);
+}
+void AnalyticsModel::LogEnterLeagueOverview(std::int32_t clubId) {
+  Log::Info(this, "leagues_overview, club_id: {0}", clubId);
+}
+void AnalyticsModel::LogEnterLeagueRewardPayout(std::int32_t clubId) {
+  Log::Info(this, "leagues_reward_payout, club_id: {0}", clubId);
+}
+void AnalyticsModel::LogLeagueUserFindMeUsed(std::int32_t clubId) {
+  Log::Info(this, "leagues_find_me, club_id: {0}", clubId);
+}
+void AnalyticsModel::LogTutorialTabSwitch(std::string_view tab) {
+  Log::Info(this, "tutorial_seen, tutorial: {0}", tab);
+}
+void AnalyticsModel::LogClubAdminTutorialSeen() { LogTutorialTabSwitch("club_admin_tutorial"); }
+
 }  // namespace Veltro::Analytics

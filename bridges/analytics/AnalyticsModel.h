@@ -60,6 +60,18 @@ class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public
   void LogBalanceLevelChanged(std::int32_t balanceLevelId, std::int64_t balanceChange,
                               std::int64_t newBalance) override;
   void LogNoSellDataClicked() override;
+
+  void LogEnterClubHome(std::int32_t clubId) override;
+  void LogEnterMissionScreen(std::int32_t clubId) override;
+  void LogLeaderboardPayouts(std::int32_t clubId) override;
+  void LogLeaderboardFindMe(std::int32_t clubId) override;
+  void LogEnterOtherProfileScreen(std::int32_t memberId) override;
+  void LogEnterLeagueLeaderboardTab(std::int32_t clubId) override;
+  void LogEnterLeagueOverview(std::int32_t clubId) override;
+  void LogEnterLeagueRewardPayout(std::int32_t clubId) override;
+  void LogLeagueUserFindMeUsed(std::int32_t clubId) override;
+  void LogTutorialTabSwitch(std::string_view tab) override;
+  void LogClubAdminTutorialSeen() override;
 };
 
 }  // namespace Veltro::Analytics

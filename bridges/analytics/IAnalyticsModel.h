@@ -60,6 +60,18 @@ class IAnalyticsModel : public virtual Framework::Analytics::IAnalyticsModel {
   virtual void LogBalanceLevelChanged(std::int32_t balanceLevelId, std::int64_t balanceChange,
                                       std::int64_t newBalance) = 0;
   virtual void LogNoSellDataClicked() = 0;
+
+  virtual void LogEnterClubHome(std::int32_t clubId) = 0;
+  virtual void LogEnterMissionScreen(std::int32_t clubId) = 0;
+  virtual void LogLeaderboardPayouts(std::int32_t clubId) = 0;
+  virtual void LogLeaderboardFindMe(std::int32_t clubId) = 0;
+  virtual void LogEnterOtherProfileScreen(std::int32_t memberId) = 0;
+  virtual void LogEnterLeagueLeaderboardTab(std::int32_t clubId) = 0;
+  virtual void LogEnterLeagueOverview(std::int32_t clubId) = 0;
+  virtual void LogEnterLeagueRewardPayout(std::int32_t clubId) = 0;
+  virtual void LogLeagueUserFindMeUsed(std::int32_t clubId) = 0;
+  virtual void LogTutorialTabSwitch(std::string_view tab) = 0;
+  virtual void LogClubAdminTutorialSeen() = 0;
 };
 
 }  // namespace Veltro::Analytics

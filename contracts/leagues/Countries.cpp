@@ -20,6 +20,12 @@ const std::vector<std::string_view>& CountryNames() {
 
 }  // namespace
 
+std::vector<Countries> AllCountries() {
+  std::vector<Countries> all;
+  for (std::size_t i = 0; i < CountryNames().size(); ++i) all.push_back(static_cast<Countries>(i));
+  return all;
+}
+
 Countries CountriesConverter::FromString(const Text& text) {
   const auto& names = CountryNames();
   const auto name = text ? std::ranges::find(names, std::string_view(*text)) : names.end();

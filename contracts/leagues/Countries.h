@@ -16,6 +16,8 @@ namespace Veltro::LeaguesClient {
       THAILAND, TURKEY, UNITEDKINGDOM, UKRAINE, UNITESSTATESOFAMERICA, VATICANCITY, WALES, ZAMBIA, ZIMBABWE
 enum class Countries : std::int32_t { VELTRO_CLUB_COUNTRIES };
 
+std::vector<Countries> AllCountries();  // ALL first
+
 struct CountriesConverter {
   static Countries FromString(const Text& text);
   static std::string ToString(Countries value);

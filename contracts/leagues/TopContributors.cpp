@@ -37,35 +37,6 @@ void PlayerProfile::Write(JsonWriter& json) const {
   WriteOptional(json, "facebook_info", FacebookInfo);
 }
 
-void ClubLeaguesOverallParticipationStatusLastKnownUpdate::Read(const JsonValue& json) {
-  NonNull(json, "tier_id", TierId);
-  NonNull(json, "points", Points);
-  NonNull(json, "rank", Rank);
-  NonNull(json, "promotion_status", PromotionStatus,
-          ClubLeaguesOverallParticipationStatusLastKnownUpdateTypes::PromotionStatusEnumConverter);
-}
-
-void ClubLeaguesOverallParticipationStatusLastKnownUpdate::Write(JsonWriter& json) const {
-  WriteOptional(json, "tier_id", TierId);
-  WriteOptional(json, "points", Points);
-  WriteOptional(json, "rank", Rank);
-  WriteOptional(json, "promotion_status", PromotionStatus,
-                ClubLeaguesOverallParticipationStatusLastKnownUpdateTypes::PromotionStatusEnumConverter);
-}
-
-void ClubLeaguesOverallParticipationStatus::Read(const JsonValue& json) {
-  NonNull(json, "current_tier_id", CurrentTierId);
-  NonNull(json, "previous_tier_id", PreviousTierId);
-  Nested<LeaguesClient::ClubLeaguesOverallParticipationStatusLastKnownUpdate>(
-      json, "last_known_update", LastKnownUpdate, Absent::AlsoNull);
-}
-
-void ClubLeaguesOverallParticipationStatus::Write(JsonWriter& json) const {
-  WriteOptional(json, "current_tier_id", CurrentTierId);
-  WriteOptional(json, "previous_tier_id", PreviousTierId);
-  WriteOptional(json, "last_known_update", LastKnownUpdate);
-}
-
 void Club::Read(const JsonValue& json) {
   NonNull(json, "id", Id);
   NonNull(json, "name", Name);

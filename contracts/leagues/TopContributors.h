@@ -1,17 +1,17 @@
 #pragma once
 
 #include "contracts/clubs/Club.h"
-#include "contracts/leagues/Countries.h"
-#include "contracts/leagues/ParticipantStatus.h"
 
 // The players who have done most for their clubs.
 namespace Veltro {
 
 namespace LeaguesClient {
 
-using ClubsClient::Affiliation;
-using ClubsClient::AffiliationConverter;
-namespace ClubLeaguesOverallParticipationStatusLastKnownUpdateTypes = ParticipantStatusTypes;
+using Veltro::Affiliation;
+using Veltro::AffiliationConverter;
+using Veltro::ClubLeaguesOverallParticipationStatus;
+using Veltro::ClubLeaguesOverallParticipationStatusLastKnownUpdate;
+using Veltro::IClubLeaguesOverallParticipationStatus;
 
 struct FacebookInfo : WritableRecord {
   Text Name;
@@ -36,30 +36,6 @@ struct PlayerProfile : WritableRecord {
   void Write(JsonWriter& json) const override;
 };
 using IPlayerProfile = const PlayerProfile;
-
-// The standing when the club was last heard of.
-struct ClubLeaguesOverallParticipationStatusLastKnownUpdate : WritableRecord {
-  std::optional<std::int32_t> TierId;
-  std::optional<std::int64_t> Points;
-  std::optional<std::int32_t> Rank;
-  std::optional<ClubLeaguesOverallParticipationStatusLastKnownUpdateTypes::PromotionStatusEnum>
-      PromotionStatus;
-
-  void Read(const JsonValue& json) override;
-  void Write(JsonWriter& json) const override;
-};
-using IClubLeaguesOverallParticipationStatusLastKnownUpdate =
-    const ClubLeaguesOverallParticipationStatusLastKnownUpdate;
-
-struct ClubLeaguesOverallParticipationStatus : WritableRecord {
-  std::optional<std::int32_t> CurrentTierId;
-  std::optional<std::int64_t> PreviousTierId;
-  Ref<LeaguesClient::IClubLeaguesOverallParticipationStatusLastKnownUpdate> LastKnownUpdate;
-
-  void Read(const JsonValue& json) override;
-  void Write(JsonWriter& json) const override;
-};
-using IClubLeaguesOverallParticipationStatus = const ClubLeaguesOverallParticipationStatus;
 
 // Its text is also read as the club service's own record.
 struct Club : WritableRecord {

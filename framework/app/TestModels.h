@@ -78,6 +78,33 @@ class TestTelemetry final : public Model,
   void LogResponsiblePlayClicked() override { Sent.emplace_back("responsible play"); }
   void LogNoSellDataClicked() override { Sent.emplace_back("data not for sale"); }
   void LogCabinetSelected(std::int32_t gameId) override { Sent.push_back(Format("cabinet {0}", gameId)); }
+  void LogEnterClubHome(std::int32_t clubId) override {
+    Sent.push_back(Format("club_home_screen {0}", clubId));
+  }
+  void LogEnterMissionScreen(std::int32_t clubId) override {
+    Sent.push_back(Format("club_mission_screen {0}", clubId));
+  }
+  void LogLeaderboardPayouts(std::int32_t clubId) override {
+    Sent.push_back(Format("leaderboard_payout {0}", clubId));
+  }
+  void LogLeaderboardFindMe(std::int32_t clubId) override { Sent.push_back(Format("find_me {0}", clubId)); }
+  void LogEnterOtherProfileScreen(std::int32_t memberId) override {
+    Sent.push_back(Format("member_profile_screen {0}", memberId));
+  }
+  void LogEnterLeagueLeaderboardTab(std::int32_t clubId) override {
+    Sent.push_back(Format("league_leaderboard {0}", clubId));
+  }
+  void LogEnterLeagueOverview(std::int32_t clubId) override {
+    Sent.push_back(Format("leagues_overview {0}", clubId));
+  }
+  void LogEnterLeagueRewardPayout(std::int32_t clubId) override {
+    Sent.push_back(Format("leagues_reward_payout {0}", clubId));
+  }
+  void LogLeagueUserFindMeUsed(std::int32_t clubId) override {
+    Sent.push_back(Format("leagues_find_me {0}", clubId));
+  }
+  void LogTutorialTabSwitch(std::string_view tab) override { Sent.push_back(Format("help about {0}", tab)); }
+  void LogClubAdminTutorialSeen() override { Sent.emplace_back("help about club administration"); }
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override {
     Sent.push_back(Format("loaded game {0}", gameId));
   }

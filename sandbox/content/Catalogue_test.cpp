@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <boost/describe/enum_to_string.hpp>
+#include <set>
 
 #include "app/economy/profile/TutorialDataModel.h"
 #include "app/holders/Components.h"
 #include "base/Json.h"
+#include "contracts/leagues/Countries.h"
 #include "framework/ui/widgets/ImageVariants.h"
 #include "games/assets/Libraries.h"
 #include "games/locale/LocaleAssets.h"
@@ -92,6 +94,35 @@ TEST(CatalogueTest, PortraitsAndTheTutorialAreComplete) {
       EXPECT_TRUE(texts.contains(tab.InformationKey)) << tab.InformationKey;
     }
   }
+}
+
+TEST(CatalogueTest, ClubsHaveAllTheirPictures) {
+  const auto embedded = Lumen::Bundle::Open("build/test/packaged/EmbeddedBundles/embedded");
+  const auto main = Lumen::Bundle::Open("build/test/packaged/EmbeddedBundles/main");
+  const auto expectPictures = [](const std::vector<TextureDefinition>& pictures, std::size_t count) {
+    EXPECT_EQ(pictures.size(), count);
+    std::set<std::string> paths;
+    for (std::size_t i = 0; i < pictures.size(); ++i) {
+      EXPECT_EQ(pictures[i].id, i);
+      EXPECT_TRUE(FindAsset<Lumen::Sprite>(pictures[i].TexturePath())) << pictures[i].TexturePath();
+      EXPECT_TRUE(paths.insert(pictures[i].TexturePath()).second) << pictures[i].TexturePath();
+    }
+  };
+  const auto logos = FindAsset<ClubLogoLibrary>(ClubLogoLibrary::ClubLogoLibraryPath);
+  ASSERT_TRUE(logos);
+  expectPictures(logos->Foregrounds(), 8);
+  expectPictures(logos->Backgrounds(), 8);
+  expectPictures(logos->DivisionFrames(), 5);
+  expectPictures({logos->DefaultForeground()}, 1);
+  expectPictures({logos->DefaultBackground()}, 1);
+  expectPictures({logos->DefaultDivisionFrame()}, 1);
+
+  const auto flags = FindAsset<CountryFlagLibrary>(CountryFlagLibrary::CountryFlagLibraryPath);
+  ASSERT_TRUE(flags);
+  expectPictures(flags->Flags(), LeaguesClient::AllCountries().size());
+  expectPictures({flags->_defaultFlag}, 1);
+  const auto norway = static_cast<std::size_t>(LeaguesClient::Countries::NORWAY);
+  EXPECT_EQ(flags->Flags()[norway].TexturePath(), "Assets/AppAssets/Textures/Flags/norway.png");
 }
 
 }  // namespace

@@ -22,6 +22,9 @@ using ContentAssets = std::map<std::string, Ref<Lumen::Asset>>;  // by path, in 
 // Everything that designers have written.
 ContentFiles ReadContent(const std::filesystem::path& folder);
 
+// The library of flags and its pictures: "Flags.json" says by which code the distribution's drawings name a
+// country's.
+void AddFlags(ContentFiles& files);
 // A line that is exactly level or upright has no area over which a gradient could be stretched, and isn't
 // drawn.
 void CheckLines(const ContentFiles& files);

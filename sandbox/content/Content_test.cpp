@@ -126,6 +126,7 @@ bool IsCopiedByCode(std::string_view path) {
 
 ContentFiles ReadAll() {
   ContentFiles files = ReadContent("sandbox/content");
+  AddFlags(files);
   DrawPictures(files, "build/test/pictures");
   CompleteTemplates(files);
   return files;

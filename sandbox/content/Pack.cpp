@@ -106,6 +106,7 @@ bool PackContent(const fs::path& folder, const fs::path& packaged) {
 
   ContentFiles files = ReadContent(folder);
   CheckLines(files);
+  AddFlags(files);
   DrawPictures(files, packaged.parent_path() / "pictures");
   MergeParts(files);
   FillTriggerTypes(files);

@@ -30,8 +30,11 @@ TemplateIndex::TemplateIndex(const ContentFiles& files) {
   for (const auto& [path, asking] : wanted_) {
     if (files.contains(path)) continue;
     const std::string name = BareName(path);
-    const std::string holder = name.substr(name.rfind('_') + 1) + "Properties";
-    if (const ClassInfo* info = FindHolder(holder)) {
+    const std::string subject = name.substr(name.rfind('_') + 1);
+    const std::string holder = subject + "Properties";
+    // Some subjects have a screen and a popup, each with a holder of its own.
+    const ClassInfo* popup = name.starts_with("Popup_") ? FindHolder(subject + "PopupProperties") : nullptr;
+    if (const ClassInfo* info = popup ? popup : FindHolder(holder)) {
       missing_.emplace(path, info);
       templates_.emplace(info, path);
     } else {

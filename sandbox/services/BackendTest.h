@@ -6,6 +6,7 @@
 #include "base/Format.h"
 #include "sandbox/server/TestClient.h"
 #include "sandbox/services/BackendServer.h"
+#include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Jackpots.h"
 #include "sandbox/services/world/Missions.h"
 
@@ -17,9 +18,12 @@ class BackendTest : public testing::Test {
   static constexpr const char* Install = "device_id=d1&client=Android&version=1.2";
   static constexpr const char* InstallAnother = "device_id=d2&client=Android&version=1.2";
 
-  // No mission pays until a test clears that.
+  // Players are in the first club. No mission pays until a test clears that, and then at once.
   BackendTest() {
-    backend->Change([](BackendWorld& world) { world.Keep<MissionRules>().AreOff = true; });
+    backend->Change([](BackendWorld& world) {
+      world.Keep<ClubRules>().FirstClub = 1;
+      world.Keep<MissionRules>() = {.AreOff = true, .Wait = false};
+    });
   }
   ~BackendTest() override { remove(file); }
 

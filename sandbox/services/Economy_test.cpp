@@ -59,7 +59,8 @@ TEST_F(EconomyTest, ANewPlayerFindsWheelVisitAndAFirstBar) {
   const std::string first = (*StartSession())["bonuses"].Compact();
   const KeptJson sample =
       backend->Change([](BackendWorld& world) { return world.Sample("session_start.json"); });
-  EXPECT_EQ(first, (*sample)["bonuses"].Compact());
+  const std::string club = R"(,{"id":7,"type":"club_participation_bonus","amount":20000,"collected":false})";
+  EXPECT_EQ(first, Replace((*sample)["bonuses"].Compact(), club, "")) << "who is in a club has had its bonus";
   EXPECT_EQ((*Call("/api/bonuses/status"))["bonuses"].Compact(), first);
 
   const KeptJson answer = CollectBonuses({"spin_wheel_bonus", "daily_bonus"});

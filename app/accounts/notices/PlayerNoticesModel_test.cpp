@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/clubs/UserFlagsModel.h"
+#include "app/clubs/model/UserFlagsModel.h"
 #include "app/economy/rest/TestServices.h"
 #include "backend/transport/RestConnectionFactory.h"
 

@@ -19,6 +19,11 @@ bool IsOfCurrentGame(const IPavexModel& games, const DataContracts::Missions::Mi
 
 }  // namespace
 
+std::int64_t CoinsOf(const Ref<IReward>& reward) {
+  const auto amount = dynamic_pointer_cast<IRewardOf<std::int64_t>>(reward);
+  return amount && amount->Type == RewardType::Coins ? amount->Value : 0;
+}
+
 std::vector<ActiveObjective> MissionsObjectiveHelper::InitializeMissionList(
     const List<Ref<DataContracts::Missions::IMission>>& missions, const IPavexModel* pavexModel) {
   std::vector<ActiveObjective> rows;

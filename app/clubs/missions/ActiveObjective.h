@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "contracts/missions/Mission.h"
+#include "contracts/rewards/Reward.h"
 
 namespace Veltro {
 
@@ -18,6 +19,8 @@ struct ActiveObjective {
   MissionObjectiveStatusType Status = MissionObjectiveStatusType::Unknown;
   Ref<DataContracts::Missions::IMission> Mission = {};
 };
+
+std::int64_t CoinsOf(const Ref<IReward>& reward);  // 0 for anything else
 
 struct MissionsObjectiveHelper {
   // A row for each mission that has something to do. Without the host of games, none is of the current game.

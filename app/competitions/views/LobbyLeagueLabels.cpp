@@ -9,6 +9,10 @@ namespace Veltro {
 DESCRIBE(LobbyLeagueContributionView, (LobbyLeagueContributionView::Base), ())
 DESCRIBE(LobbyLeagueRankingView, (LobbyLeagueRankingView::Base), ())
 
+std::int64_t CompactUnit(Lumen::SystemLanguage language) {
+  return language == Lumen::SystemLanguage::English ? 1'000 : 10'000;
+}
+
 void LobbyLeagueContributionView::Initialize() {
   const auto presenter = Presenter();
   Owner().SetActive(presenter->IsInClub());
@@ -23,9 +27,8 @@ void LobbyLeagueContributionView::Dispose() {
   Presenter()->CurrentLeaguePoints().OnChange.Remove(this, &LobbyLeagueContributionView::SetLeaguePoints);
 }
 
-// Large numbers are told in thousands, or in tens of thousands where the language counts by them.
 void LobbyLeagueContributionView::SetLeaguePoints(std::int64_t points) {
-  const std::int64_t unit = Presenter()->SystemLanguage() == Lumen::SystemLanguage::English ? 1'000 : 10'000;
+  const std::int64_t unit = CompactUnit(Presenter()->SystemLanguage());
   Prefab()->LeaguePointsAmount->SetText(
       points < unit ? Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points))
                     : Translate(TranslationKeys::CLUBS_LOBBY_NUMBER_WITH_K, GroupedText(points / unit)));

@@ -7,6 +7,9 @@
 // The club's league in the lobby. Who is in no club when the labels are made doesn't see them.
 namespace Veltro {
 
+// Large numbers are told in thousands, or in tens of thousands where the language counts by them.
+std::int64_t CompactUnit(Lumen::SystemLanguage language);
+
 class LobbyLeagueContributionView final
     : public ViewBehaviour<LobbyLeagueContributionPresenter,
                            Prefabs::Components::LobbyLeagueContributionProperties>,

@@ -7,12 +7,11 @@ namespace {
 
 constexpr std::string_view NoticesPath = "/Kelvane/PlayerNotice/1.0.0";
 
-// Ids travel as a list of long numbers.
+}  // namespace
+
 List<std::int64_t> Widened(const List<std::int32_t>& ids) {
   return ids ? MakeList(std::vector<std::int64_t>(ids->begin(), ids->end())) : nullptr;
 }
-
-}  // namespace
 
 Ref<Promise<Ref<IBalanceLevelList>>> BalanceLevelApi::BalanceLevelsListGet(const Text& apiToken) {
   return GetRecord<BalanceLevelList, Rest::ErrorModel>("/balance_levels/list", "BalanceLevelsListGet",

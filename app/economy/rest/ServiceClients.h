@@ -31,6 +31,9 @@ class RestClient : public ServiceAddress {
   const Ref<IHttpRequestFactory> requestFactory_;
 };
 
+// Ids travel as a list of long numbers.
+List<std::int64_t> Widened(const List<std::int32_t>& ids);
+
 class BalanceLevelApi final : public RestClient {
  public:
   using RestClient::RestClient;

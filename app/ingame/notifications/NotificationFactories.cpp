@@ -1,17 +1,15 @@
 #include "app/ingame/notifications/NotificationFactories.h"
 
-#include <unicode/locid.h>
-#include <unicode/unistr.h>
-
 #include <boost/describe/enum_to_string.hpp>
 
+#include "app/clubs/rows/ClubLogo.h"
 #include "app/holders/Views.h"
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
 #include "base/TypeName.h"
 #include "bridges/social/FacebookUserUtility.h"
-#include "contracts/clubs/Club.h"
 #include "core/log/Log.h"
 #include "framework/ui/text/GroupedText.h"
+#include "framework/ui/text/KeepWords.h"
 #include "framework/ui/widgets/Swaps.h"
 #include "games/assets/TextureLibraries.h"
 #include "lumen/assets/Template.h"
@@ -46,12 +44,6 @@ NotificationFactory::Card MakeCard(const Ref<Lumen::Template>& original,
   return card;
 }
 
-std::string InCapitals(const Text& name) {
-  std::string capitals;
-  icu::UnicodeString::fromUTF8(name.value_or("")).toUpper(icu::Locale::getRoot()).toUTF8String(capitals);
-  return capitals;
-}
-
 // Games that are newer than the app's texts have only the backend's.
 std::string NameOf(const IGameConfiguration& game, const ITranslator& translator) {
   if (const Text name = translator.TryTranslate(game.LocalisedDisplayName)) return *name;
@@ -82,30 +74,6 @@ std::int64_t LowestQualifyingBet(const IJackpotGameDecorator& jackpot, const IGa
     if (jackpot.HasQualifyingJackpots(bet)) break;
   }
   return bet;
-}
-
-void ShowClub(const ClubsClient::IClub& club, const ClubLogoLibrary& pictures, std::int32_t division,
-              const Prefabs::Views::ClubLogoProperties& logo) {
-  // Whatever is no id has the default picture, as an unknown one.
-  const auto idOf = [](const Text& id) { return ParseInteger<std::int32_t>(*id).value_or(-1); };
-  const auto isGiven = [](const Text& text) { return text && !text->empty(); };
-
-  if (isGiven(club.LogoBackgroundId)) {
-    logo.BottomLayerImage->SetSprite(pictures.GetBackgroundLogo(idOf(club.LogoBackgroundId)));
-  }
-  if (club.Affiliation) {
-    const Ref<Lumen::Sprite> borders[] = {logo.PheonixBorder, logo.TigerBorder, logo.DragonBorder};
-    logo.AffiliationBorder->SetSprite(borders[static_cast<std::size_t>(*club.Affiliation)]);
-  }
-  if (division >= 0 && division < std::ssize(logo.GemsDivisions)) {
-    logo.GemDivision->SetSprite(logo.GemsDivisions[static_cast<std::size_t>(division)]);
-  }
-  if (isGiven(club.LogoMainId)) {
-    logo.TopLayerImage->SetSprite(pictures.GetForegroundLogo(idOf(club.LogoMainId)));
-  }
-  if (const auto color = Lumen::Color::Parse(club.LogoHex.value_or(""))) {
-    logo.BottomLayerImage->SetColor(*color);
-  }
 }
 
 }  // namespace
@@ -180,7 +148,8 @@ NotificationFactory::Card WinNotificationFactory::Build(const JackpotWinNotifica
     card.PlayerImage->SetTexture(notification.PlayerImage);
     presenter_->Translate(*card.JackpotLabel, false);
     Write(card.Heading, texts.Heading,
-          FacebookUserUtility::GetDisplayName(InCapitals(notification.PlayerName()), LongestPlayerName));
+          FacebookUserUtility::GetDisplayName(InCapitals(notification.PlayerName().value_or("")),
+                                              LongestPlayerName));
     if (texts.Subheading) Write(card.Subheading, *texts.Subheading, NameOf(*notification.Game, *translator_));
     Write(card.Win, Key::NOT_LOCALISED, GroupedText(notification.Win()));
     Write(card.ButtonText, texts.Button);
@@ -320,8 +289,8 @@ NotificationFactory::Card MiscNotificationFactory::Build(const InitialLeaguePoin
   return MakeCard<Cards::InitialLeaguePointsNotificationProperties>(
       assets_->GetGameObject("initialleaguepointsrecieved"), column, [&](const auto& card) {
         Write(card.Message, Key::COMPONENT_INITIAL_LEAGUE_POINTS_NOTIFICATION);
-        ShowClub(*notification.Club, *notification.ClubLogoLibrary, notification.DivisionIndex,
-                 *card.ClubLogoProperties);
+        ShowClubLogo(*notification.Club, *notification.ClubLogoLibrary, nullptr, notification.DivisionIndex,
+                     *card.ClubLogoProperties);
       });
 }
 

@@ -22,6 +22,10 @@ std::string GroupedText(std::int64_t value) {
   return text;
 }
 
+std::string TwoDigits(std::int64_t value) {
+  return (value >= 0 && value < 10 ? "0" : "") + std::to_string(value);
+}
+
 void SetNumberLanguage(std::string_view code) {
   UErrorCode status = U_ZERO_ERROR;
   const icu::DecimalFormatSymbols symbols(icu::Locale(std::string(code).c_str()), status);

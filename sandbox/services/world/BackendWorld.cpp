@@ -14,6 +14,11 @@ struct Refusal {
   std::string Text;
 };
 
+struct FieldRefusal {
+  std::string Field;
+  std::string Message;
+};
+
 struct Repetition {
   std::string Answer;
 };
@@ -95,6 +100,7 @@ Account& BackendWorld::AddAccount(std::string token) {
   account.GameAccountId = "2" + number;
   account.Name = "Player " + number;
   account.Since = Now();
+  Arrived.Raise(account);
   return account;
 }
 
@@ -160,8 +166,20 @@ ServerAnswer BackendWorld::Page(const std::string& path) {
   return {.Body = Change([&](BackendWorld& world) { return pages_.at(path)(world); })};
 }
 
+const BackendWorld::Route& BackendWorld::RouteOf(const std::string& path) const {
+  if (const auto route = routes_.find(path); route != routes_.end()) return route->second;
+  const Route* longest = nullptr;  // a longer beginning comes later
+  for (const auto& [start, route] : routes_) {
+    if (start.ends_with('*') && path.starts_with(std::string_view(start).substr(0, start.size() - 1))) {
+      longest = &route;
+    }
+  }
+  static const Route none;
+  return longest ? *longest : none;
+}
+
 Account& BackendWorld::Caller(const ServerRequest& request, const KeptJson& json) {
-  if (const auto& find = routes_[request.Path()].Find) return find(*this, request);
+  if (const auto& find = RouteOf(request.Path()).Find) return find(*this, request);
   const Veltro::Text token = json->Has("api_token") ? json->TextOf("api_token") : request.Field("api_token");
   return Known(token ? FindAccount(&Account::ApiToken, *token)
                      : FindAccount(&Account::PlatformAccountId, json->TextOf("user_id")));
@@ -172,7 +190,7 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
   try {
     const KeptJson json = request.Body.starts_with('{') ? request.Json() : KeptJson();
     BackendCall call(*this, Caller(request, json), request, json);
-    for (const auto& handler : routes_[request.Path()].Handlers) handler(call);
+    for (const auto& handler : RouteOf(request.Path()).Handlers) handler(call);
     trial.RaiseVersions();
     std::string answer = call.Answer(sample);
     call.CompleteEvents();
@@ -184,7 +202,7 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
     trial.Finish(call.savesAtOnce_);
     return JsonAnswer(std::move(answer));
   } catch (const Refusal& refusal) {
-    if (routes_[request.Path()].IsService) {
+    if (RouteOf(request.Path()).IsService) {
       JsonWriter json;
       json.BeginObject().Key("code").Value(refusal.Code).Key("message").Value(refusal.Text).EndObject();
       ServerAnswer answer = JsonAnswer(std::move(json).Text());
@@ -193,6 +211,13 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
     }
     return {
         .Headers = {{"KVN_ERROR_CODE", std::to_string(refusal.Code)}, {"KVN_ERROR_MESSAGE", refusal.Text}}};
+  } catch (const FieldRefusal& refusal) {
+    JsonWriter json;
+    json.BeginObject().Key("errors").BeginArray().BeginObject().Key("field").Value(refusal.Field);
+    json.Key("messages").BeginArray().Value(refusal.Message).EndArray().EndObject().EndArray().EndObject();
+    ServerAnswer answer = JsonAnswer(std::move(json).Text());
+    answer.Status = 422;
+    return answer;
   } catch (const Repetition& repetition) {
     return JsonAnswer(repetition.Answer);
   }
@@ -254,6 +279,10 @@ JsonWriter& BackendCall::Member(std::string name) {
 
 void BackendCall::Refuse(int code, std::string text) { throw Refusal{code, std::move(text)}; }
 
+void BackendCall::RefuseField(std::string field, std::string message) {
+  throw FieldRefusal{std::move(field), std::move(message)};
+}
+
 void BackendCall::Once(std::string key) {
   key_ = Request.Path() + " " + key;
   const auto& latest = Account.Keep<AnswersCorner>().Latest;
@@ -262,6 +291,7 @@ void BackendCall::Once(std::string key) {
 }
 
 std::string BackendCall::Answer(const JsonValue& sample) {
+  if (answersNothing_) return "{}";
   JsonWriter json;
   if (members_.empty()) {
     Fill(json, sample);

@@ -68,6 +68,7 @@ class BackendWorld : public Corners {
   Account* FindAccount(std::string Account::*member, std::string_view value);
 
   // Handlers of one path run in the order of their rows. What they don't write comes from the path's sample.
+  // A path that ends in "*" stands for all that begin like it and have no handlers of their own.
   void Answer(std::string path, std::function<void(BackendCall&)> handler);
   // One of the small services beside the backend. Those who call it name themselves in the query alone, by
   // the member of that name, and hear of a refusal by the status 422.
@@ -105,6 +106,7 @@ class BackendWorld : public Corners {
   Event<BackendCall&, const Round&> RoundSettled;
   Event<BackendCall&, const Round&> AnsweringRound;  // also when it was settled before; adds to the answer
   Event<Account&, JsonWriter&> WritingUser;          // adds to the record of a player
+  Event<Account&> Arrived;                           // a new player
 
   std::string Address;          // where browsers find the pages
   std::filesystem::path Files;  // what clients download
@@ -174,6 +176,7 @@ class BackendWorld : public Corners {
     bool finished_ = false;
   };
 
+  const Route& RouteOf(const std::string& path) const;
   Account& Caller(const ServerRequest& request, const KeptJson& json);
 
   std::map<std::string, Route> routes_;
@@ -198,8 +201,11 @@ class BackendCall {
   // Writes a member of the answer. "$player" stands for the player as they are after the call, and one that
   // stays empty is left out.
   JsonWriter& Member(std::string name);
+  void AnswerNothing() { answersNothing_ = true; }  // but an empty object
   // Ends the call, and nothing has happened.
   [[noreturn]] static void Refuse(int code, std::string text);
+  // The same because of one field of what was sent.
+  [[noreturn]] static void RefuseField(std::string field, std::string message);
   // What is paid or collected. Ends a repetition with the first answer.
   void Once(std::string key);
   // What the call changes is saved before its answer leaves. If that fails, nothing has happened.
@@ -217,6 +223,7 @@ class BackendCall {
   std::deque<std::pair<std::string, JsonWriter>> members_;  // which stay in place while others are added
   std::string key_;
   bool savesAtOnce_ = false;
+  bool answersNothing_ = false;
 };
 
 }  // namespace Veltro

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Loyalty.h"
 
 namespace Veltro {
@@ -12,6 +13,7 @@ constexpr std::int64_t CashbackPart = 20;  // one of so many lost coins comes ba
 constexpr std::int64_t GiftForTimeBonus = 2'500;
 constexpr std::int64_t SecondsToGift = 4;  // the coins of the time bonus have arrived by then
 constexpr std::string_view CashbackType = "cashback_bonus";
+constexpr std::string_view ClubType = "club_participation_bonus";
 
 // What a player's bonuses have become. What they are at first stands in session_start.json.
 struct BonusesCorner {
@@ -63,7 +65,7 @@ class HeldBonus {
   void Write(JsonWriter& json) const {
     json.BeginObject();
     for (const auto& [name, value] : description_.EachMember()) {
-      if (name == "time_left") continue;
+      if (name == "time_left" || (name == "collected" && state_.IsCollected)) continue;
       json.Key(name);
       if (const auto changed = state_.Numbers.find(std::string(name)); changed != state_.Numbers.end()) {
         json.Value(changed->second);
@@ -148,7 +150,10 @@ class HeldBonuses {
 
   void Write(JsonWriter& json) const {
     json.BeginArray();
-    for (const JsonValue bonus : (*first_)["bonuses"].EachItem()) Find(bonus).Write(json);
+    for (const JsonValue bonus : (*first_)["bonuses"].EachItem()) {
+      if (bonus.TextOf("type") == ClubType && !isClubBonusOpen_) continue;
+      Find(bonus).Write(json);
+    }
     for (const JsonValue bonus : later_->EachItem()) {
       if (corner_.Bonuses.contains(bonus.TextOf("type"))) Find(bonus).Write(json);
     }
@@ -156,6 +161,7 @@ class HeldBonuses {
   }
 
   void Collect(const std::string& type) {
+    if (type == ClubType) return CollectClubBonus();
     const auto collection = std::ranges::find(Collections, type, &Collection::Type);
     if (collection == std::end(Collections)) return;
     if (type == "social_connect_bonus" && !account_.Keep<ConnectionCorner>().IsConnected) return;
@@ -214,9 +220,19 @@ class HeldBonuses {
     return 0;
   }
 
+  // This answer alone tells that it was collected, and how much it was.
+  void CollectClubBonus() {
+    if (!TakeClubBonus(world_, account_)) return;
+    HeldBonus bonus = Find(ClubType);
+    account_.Balance += bonus["amount"];
+    bonus.SetCollected(true);
+    Keep(bonus);
+  }
+
   BackendWorld& world_;
   BackendWorld::Account& account_;
   BonusesCorner& corner_;
+  const bool isClubBonusOpen_ = IsClubBonusOpen(world_, account_);
   const KeptJson first_ = world_.Sample("session_start.json");
   const KeptJson later_ = KeptJson::Parse(LaterBonuses);
 };
@@ -229,7 +245,7 @@ void CollectBonuses(BackendCall& call) {
   if (types.empty()) types.emplace_back(LevelUpBonusType);
   HeldBonuses bonuses(call.World, call.Account);
   for (const std::string& type : types) bonuses.Collect(type);
-  WriteBonuses(call);
+  bonuses.Write(call.Member("bonuses"));
   call.Member("user").Value("$player");
 }
 

@@ -1,13 +1,13 @@
 #include "sandbox/services/world/Club.h"
 
 #include <algorithm>
-#include <span>
+
+#include "sandbox/services/world/Clubs.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::int64_t CoinsForClubPoint = 100;
-constexpr std::int64_t TierOfClub = 22;
 constexpr std::int64_t ClubsInAZone = 3;  // that go up, and that go down
 constexpr std::int64_t DaysToNextSeason = 28;
 
@@ -15,9 +15,6 @@ struct Competitor {
   std::int64_t Id;
   std::int64_t Points;
 };
-constexpr Competitor OtherMembers[] = {{9001, 90}, {9002, 40}, {9003, 15}};
-constexpr Competitor OtherClubs[] = {{2, 900}, {3, 700}, {4, 500}, {5, 400}, {6, 300}, {7, 200},
-                                     {8, 160}, {9, 120}, {10, 80}, {11, 40}, {12, 10}};
 
 // What a player has wagered on one day, which is a round of both competitions.
 struct ClubCorner {
@@ -32,8 +29,9 @@ BOOST_DESCRIBE_STRUCT(ClubCorner, (), (Day, Wagered))
 
 // Who competes, in the order of rank. Of equals the newcomer stands last.
 struct Standings {
-  Standings(std::span<const Competitor> others, const Competitor& newcomer)
-      : Rows(others.begin(), others.end()), Own(newcomer) {
+  Standings(std::vector<Competitor> others, const Competitor& newcomer)
+      : Rows(std::move(others)), Own(newcomer) {
+    std::ranges::stable_sort(Rows, std::greater(), &Competitor::Points);
     const auto place =
         std::ranges::find_if(Rows, [&](const auto& other) { return other.Points < Own.Points; });
     Rank = place - Rows.begin() + 1;
@@ -45,37 +43,47 @@ struct Standings {
   std::int64_t Rank;
 };
 
-Standings StandingsInClub(BackendWorld::Account& account) {
-  return {OtherMembers,
-          {ParseInteger(account.GameAccountId).value(), account.KeepToday<ClubCorner>().Points()}};
+Standings StandingsInClub(BackendWorld& world, BackendWorld::Account& account, std::int32_t club) {
+  const std::int64_t own = ParseInteger(account.GameAccountId).value();
+  std::vector<Competitor> others;
+  for (const ClubMember& member : MembersOf(world, club)) {
+    if (member.UserId != own) others.push_back({member.UserId, member.Points});
+  }
+  return {std::move(others), {own, ClubPointsOf(account)}};
 }
 
-Standings StandingsInLeague(BackendWorld::Account& account) {
-  std::int64_t points = account.KeepToday<ClubCorner>().Points();
-  for (const Competitor& member : OtherMembers) points += member.Points;
-  return {OtherClubs, {ClubId, points}};
+// A club plays against those of its tier.
+Standings StandingsInLeague(BackendWorld& world, const SandboxClub& home) {
+  std::vector<Competitor> others;
+  for (const SandboxClub& club : AllClubs(world)) {
+    if (club.Id != home.Id && club.Tier == home.Tier) others.push_back({club.Id, PointsOf(world, club.Id)});
+  }
+  return {std::move(others), {home.Id, PointsOf(world, home.Id)}};
 }
 
-void WriteStatus(JsonWriter& json, const Standings& league) {
+void WriteStatus(JsonWriter& json, const SandboxClub& home, const Standings& league) {
   const bool isFirst = league.Rank <= ClubsInAZone;
   const bool isLast = league.Rank > std::ssize(league.Rows) - ClubsInAZone;
-  json.BeginObject().Key("tier_id").Value(TierOfClub).Key("points").Value(league.Own.Points);
+  json.BeginObject().Key("tier_id").Value(home.Tier).Key("points").Value(league.Own.Points);
   json.Key("rank").Value(league.Rank);
   json.Key("promotion_status").Value(isFirst ? "promotion" : isLast ? "demotion" : "neutral").EndObject();
 }
 
 void WriteParticipantStatus(BackendCall& call) {
-  WriteStatus(call.Member("participant_status"), StandingsInLeague(call.Account));
+  const auto home = HomeOf(call.World, call.Account);
+  if (home) WriteStatus(call.Member("participant_status"), *home, StandingsInLeague(call.World, *home));
 }
 
 // Its divisions stand in leagues.json.
 void WriteLeague(BackendCall& call) {
   const auto& today = call.Account.KeepToday<ClubCorner>();
   const std::int64_t nextSeason = today.Start() + DaysToNextSeason * BackendWorld::Day;
-  JsonWriter& overall = call.Member("overall_participation_status").BeginObject();
-  overall.Key("current_tier_id").Value(TierOfClub).Key("best_tier_id").Value(TierOfClub);
-  overall.Key("current_tier_update_time").Value(today.Start()).EndObject();
-  WriteParticipantStatus(call);
+  if (const auto home = HomeOf(call.World, call.Account)) {
+    JsonWriter& overall = call.Member("overall_participation_status").BeginObject();
+    overall.Key("current_tier_id").Value(home->Tier).Key("best_tier_id").Value(home->Tier);
+    overall.Key("current_tier_update_time").Value(today.Start()).EndObject();
+    WriteParticipantStatus(call);
+  }
   JsonWriter& season = call.Member("active_season").BeginObject().Key("name").Value("1");
   season.Key("end_time").Value(nextSeason).Key("qualifying_level").Value(1);
   season.Key("lobby_component_name").Value("").Key("round").BeginObject();
@@ -87,9 +95,11 @@ void WriteLeague(BackendCall& call) {
 }
 
 void WriteClubs(BackendCall& call) {
-  const Standings league = StandingsInLeague(call.Account);
+  const auto home = HomeOf(call.World, call.Account);
+  if (!home) return;
+  const Standings league = StandingsInLeague(call.World, *home);
   JsonWriter& json = call.Member("leaderboard").BeginObject();
-  WriteStatus(json.Key("participant_status"), league);
+  WriteStatus(json.Key("participant_status"), *home, league);
   json.Key("promoted_count").Value(ClubsInAZone).Key("demoted_count").Value(ClubsInAZone);
   json.Key("participants").BeginArray();
   for (const Competitor& club : league.Rows) {
@@ -101,8 +111,10 @@ void WriteClubs(BackendCall& call) {
 // The tournament within the club. `write` adds what this answer is about.
 template <class Write>
 void WriteTournament(BackendCall& call, const Write& write) {
+  const auto home = HomeOf(call.World, call.Account);
+  if (!home) return call.AnswerNothing();
   const KeptJson payout = call.World.Sample("tournaments/intra_group/payout_tiers.json");
-  const Standings club = StandingsInClub(call.Account);
+  const Standings club = StandingsInClub(call.World, call.Account, home->Id);
   JsonWriter& json = call.Member("instance").BeginObject();
   json.Key("pot_amount").Value((*payout)["instance"]["pot_amount"]);
   json.Key("players_count").Value(club.Rows.size());
@@ -129,17 +141,20 @@ void WritePayoutTiers(BackendCall& call) {
 }
 
 void TellStandings(BackendWorld& world, BackendWorld::Account& account) {
-  TellClub(world, "leagues_participant_status", [&](JsonWriter& json) {
-    WriteStatus(json.Key("participant_status"), StandingsInLeague(account));
+  const auto home = HomeOf(world, account);
+  if (!home) return;
+  TellClub(world, home->Id, "leagues_participant_status", [&](JsonWriter& json) {
+    WriteStatus(json.Key("participant_status"), *home, StandingsInLeague(world, *home));
   });
-  TellClub(world, "intra_group_tournament_update", [&](JsonWriter& json) {
-    const Standings club = StandingsInClub(account);
+  TellClub(world, home->Id, "intra_group_tournament_update", [&](JsonWriter& json) {
+    const Standings club = StandingsInClub(world, account, home->Id);
     json.Key("user_id").Value(club.Own.Id).Key("user_rank").Value(club.Rank);
     json.Key("user_points").Value(club.Own.Points);
   });
 }
 
 void EarnPoints(BackendCall& call, std::int64_t wager) {
+  if (!HomeOf(call.World, call.Account)) return;
   auto& today = call.Account.KeepToday<ClubCorner>();
   const std::int64_t before = today.Points();
   today.Wagered += wager;
@@ -168,11 +183,18 @@ const Row<BackendWorld> club(91, [](BackendWorld& world) {
 
 }  // namespace
 
-void TellClub(BackendWorld& world, std::string_view event, const std::function<void(JsonWriter&)>& write) {
+std::string ClubChannel(std::int32_t club) { return "/clubs/" + std::to_string(club); }
+
+void TellClub(BackendWorld& world, std::int32_t club, std::string_view event,
+              const std::function<void(JsonWriter&)>& write) {
   JsonWriter json;
   json.BeginObject().Key("event").Value(event);
   write(json);
-  world.Push("/clubs/" + std::to_string(ClubId), std::move(json.EndObject()).Text());
+  world.Push(ClubChannel(club), std::move(json.EndObject()).Text());
 }
+
+std::int64_t ClubPointsOf(BackendWorld::Account& account) { return account.KeepToday<ClubCorner>().Points(); }
+
+void BeginClubPoints(BackendWorld::Account& account) { account.KeepToday<ClubCorner>().Wagered = 0; }
 
 }  // namespace Veltro

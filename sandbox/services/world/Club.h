@@ -4,9 +4,14 @@
 
 namespace Veltro {
 
-inline constexpr std::int32_t ClubId = 1;  // of the club that all players are in
+std::string ClubChannel(std::int32_t club);
 
-// An event that its members hear of, whose other members the function writes.
-void TellClub(BackendWorld& world, std::string_view event, const std::function<void(JsonWriter&)>& write);
+// An event that the club's members hear of, whose other members the function writes.
+void TellClub(BackendWorld& world, std::int32_t club, std::string_view event,
+              const std::function<void(JsonWriter&)>& write);
+
+// What the player has brought the club in this round. It begins anew with each club.
+std::int64_t ClubPointsOf(BackendWorld::Account& account);
+void BeginClubPoints(BackendWorld::Account& account);
 
 }  // namespace Veltro

@@ -1,10 +1,10 @@
-#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Clubs.h"
 
 namespace Veltro {
 namespace {
 
 struct FlagsCorner {
-  std::map<std::string, bool> Flags = {{"has_been_in_club", true}};
+  std::map<std::string, bool> Flags;
 };
 BOOST_DESCRIBE_STRUCT(FlagsCorner, (), (Flags))
 
@@ -17,7 +17,7 @@ const Row<BackendWorld> flags(64, [](BackendWorld& world) {
   world.AnswerService("/api/user_flags/update", [](BackendCall& call) {
     if (const auto sent = call.Json->Find("flags")) {
       for (const auto& [name, flag] : sent->EachMember()) {
-        call.Account.Keep<FlagsCorner>().Flags[std::string(name)] = flag.AsBool();
+        SetUserFlag(call.Account, std::string(name), flag.AsBool());
       }
     }
     WriteFlags(call);
@@ -25,4 +25,15 @@ const Row<BackendWorld> flags(64, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+void SetUserFlag(BackendWorld::Account& account, const std::string& name, bool flag) {
+  account.Keep<FlagsCorner>().Flags[name] = flag;
+}
+
+bool HasUserFlag(BackendWorld::Account& account, const std::string& name) {
+  const auto& flags = account.Keep<FlagsCorner>().Flags;
+  const auto found = flags.find(name);
+  return found != flags.end() && found->second;
+}
+
 }  // namespace Veltro

@@ -7,7 +7,7 @@ namespace Veltro {
 // How missions behave for everybody.
 struct MissionRules {
   bool AreOff = false;  // play moves none, so nothing is paid
-  bool Wait = false;    // what they pay waits until the player collects it
+  bool Wait = true;     // what they pay waits until the player collects it
 };
 BOOST_DESCRIBE_STRUCT(MissionRules, (), (AreOff, Wait))
 

@@ -15,12 +15,13 @@ class MissionsTest : public BackendTest {
  protected:
   static constexpr int HarbourLights = 101;
   static constexpr int ClockworkCrown = 104;
+  static constexpr int OrchardRow = 106;
   static constexpr int BrassMenagerie = 108;
 
   MissionsTest() {
     clock.SetUtcNow(*DateTime::Parse("2027-01-01T18:00:00Z"));  // the day 20819
     Ask("/api/install", Install);
-    SetRules({});
+    SetRules({.Wait = false});
     Watch();
   }
 
@@ -35,10 +36,13 @@ class MissionsTest : public BackendTest {
 
   KeptJson List() { return KeptJson::Parse(Ask("/api/missions/list", Token())); }
   // The values of the objectives as the list has them: "11: 7/10".
-  std::vector<std::string> Objectives() {
+  std::vector<std::string> OwnObjectives() { return Objectives(false); }
+  std::vector<std::string> ClubObjectives() { return Objectives(true); }
+  std::vector<std::string> Objectives(bool areOfClub) {
     std::vector<std::string> objectives;
     const KeptJson list = List();
     for (const JsonValue mission : (*list)["missions"].EachItem()) {
+      if (mission.Has("contribution_type") != areOfClub) continue;
       for (const JsonValue objective : mission["objectives"].EachItem()) {
         const JsonValue target = objective["targets"][0];
         const std::string id = objective.TextOf("instance_id");
@@ -74,23 +78,23 @@ TEST_F(MissionsTest, WhatIsDonePaysAtOnceAndOnce) {
   EXPECT_THAT((*told)["user"].Compact(), HasSubstr(R"("balance":104040,"update_version":8,)"));
   EXPECT_EQ((*told)["rewards"].Compact(),
             R"({"rewarded":[{"uncollected_reward_id":101,"source":"objective","linked_id":"20819/1/12",)"
-            R"("item":{"id":1012,"type":"coins","value":2000,"autocollect":true},"collected":true},)"
+            R"("item":{"id":208191012,"type":"coins","value":2000},"collected":true},)"
             R"({"uncollected_reward_id":102,"source":"objective_count","linked_id":"20819/1",)"
-            R"("item":{"id":1001,"type":"coins","value":500,"autocollect":true},"collected":true}]})");
+            R"("item":{"id":208191001,"type":"coins","value":500},"collected":true}]})");
 
   Restart();
   EXPECT_EQ(Account(0).Balance, 104'040);
-  EXPECT_THAT(Objectives(), ElementsAre("11: 7/10", "12: 2000/2000", "21: 7/20", "31: 0/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 7/10", "12: 2000/2000", "21: 7/20", "31: 0/20000"));
 }
 
 TEST_F(MissionsTest, FinishedObjectivesGoToTheEndAndStayAsTheyAre) {
   for (int round = 1; round <= 10; ++round) Spin(round, 0, 0);
   EXPECT_EQ(Account(0).Balance, 101'500);
-  EXPECT_THAT(Objectives(), ElementsAre("12: 0/2000", "11: 10/10", "21: 0/20", "31: 0/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("12: 0/2000", "11: 10/10", "21: 0/20", "31: 0/20000"));
   Spin(11, 0, 5000);
   EXPECT_EQ(Account(0).Balance, 106'500 + 2000 + 3000);
   pushed.clear();
-  Spin(12, 0, 5000);
+  Spin(12, 0, 5000, 103);
   EXPECT_THAT(pushed, IsEmpty());
   const KeptJson list = List();
   const JsonValue first = (*list)["missions"][0];
@@ -99,7 +103,7 @@ TEST_F(MissionsTest, FinishedObjectivesGoToTheEndAndStayAsTheyAre) {
   EXPECT_EQ(first["end_time"].AsUnixTime(), DateTime::Parse("2027-01-02T00:00:00Z"));
 
   clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
-  EXPECT_THAT(Objectives(), ElementsAre("11: 0/10", "12: 0/2000", "21: 0/20", "31: 0/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 0/10", "12: 0/2000", "21: 0/20", "31: 0/20000"));
   EXPECT_EQ((*List())["missions"][0]["instance_id"].AsString(), "20820/1");
 }
 
@@ -107,10 +111,10 @@ TEST_F(MissionsTest, AMissionCountsOnlyItsGames) {
   Spin(1, 15'000, 0, ClockworkCrown);
   Spin(2, 15'000, 0, HarbourLights);
   const std::int64_t before = Account(0).Balance;
-  EXPECT_THAT(Objectives(), ElementsAre("11: 2/10", "12: 0/2000", "21: 1/20", "31: 15000/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 2/10", "12: 0/2000", "21: 1/20", "31: 15000/20000"));
   Spin(3, 15'000, 0, BrassMenagerie);
   EXPECT_EQ(Account(0).Balance, before - 15'000 + 5000);
-  EXPECT_THAT(Objectives(), ElementsAre("11: 3/10", "12: 0/2000", "21: 1/20", "31: 20000/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 3/10", "12: 0/2000", "21: 1/20", "31: 20000/20000"));
 }
 
 TEST_F(MissionsTest, WhatWaitsIsPaidWhenItIsCollected) {
@@ -140,12 +144,29 @@ TEST_F(MissionsTest, WhatWaitsIsPaidWhenItIsCollected) {
   EXPECT_THAT(waiting("/api/rewards_list", ""), ElementsAre("1", "102"));
 }
 
+TEST_F(MissionsTest, AllWhoAreInTheClubAddToItsMissionsAndArePaid) {
+  Ask("/api/install", "device_id=d2&client=Android&version=1.2");
+  const std::int64_t before = Account(1).Balance;
+  for (int round = 1; round <= 10; ++round) Spin(round, 0, 0, OrchardRow);
+  EXPECT_EQ(Account(1).Balance, before + 4000);
+  EXPECT_THAT(ClubObjectives(), ElementsAre("41: 100/100", "51: 20000/50000", "61: 140000/200000"));
+  EXPECT_EQ(pushed["/users"].size(), 2) << "both hear of it";
+  clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
+  EXPECT_THAT(ClubObjectives(), ElementsAre("41: 90/100", "51: 20000/50000", "61: 140000/200000"));
+}
+
+TEST_F(MissionsTest, WhatWaitsStandsFirst) {
+  SetRules({});
+  for (int round = 1; round <= 10; ++round) Spin(round, 0, 0, HarbourLights);
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 10/10", "12: 0/2000", "21: 10/20", "31: 0/20000"));
+}
+
 TEST_F(MissionsTest, NothingMovesWhileTheyAreOff) {
   SetRules({.AreOff = true});
   Spin(1, 0, 2000);
   EXPECT_EQ(Account(0).Balance, 102'000);
   EXPECT_THAT(pushed, IsEmpty());
-  EXPECT_THAT(Objectives(), ElementsAre("11: 0/10", "12: 0/2000", "21: 0/20", "31: 0/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 0/10", "12: 0/2000", "21: 0/20", "31: 0/20000"));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Clubs.h"
 
 namespace Veltro {
 namespace {
@@ -44,11 +44,19 @@ const Row<BackendWorld> profiles(63, [](BackendWorld& world) {
   world.AnswerService("/api/players_profiles", [](BackendCall& call) {
     JsonWriter& json = call.Member("player_profiles").BeginArray();
     for (const std::string& id : call.Request.Fields("user_ids[]")) {
-      Account* account = call.World.FindAccount(&Account::GameAccountId, id);
-      if (!account) continue;
-      json.BeginObject();
-      WriteProfile(*account, [&](const char* name) -> JsonWriter& { return json.Key(name); });
-      json.EndObject();
+      const auto member = [&](const char* name) -> JsonWriter& { return json.Key(name); };
+      if (Account* account = call.World.FindAccount(&Account::GameAccountId, id)) {
+        json.BeginObject();
+        WriteProfile(*account, member);
+        json.EndObject();
+      } else if (const auto person = FindPerson(call.World, ParseInteger(id).value_or(0))) {
+        json.BeginObject();
+        member("user_id").Value(person->UserId);
+        member("default_name").Value(person->Name);
+        member("name").Value(person->Name);
+        member("avatar_id").Value(person->AvatarId);
+        json.EndObject();
+      }
     }
     json.EndArray();
   });

@@ -84,4 +84,10 @@ KeptJson GrantReward(BackendWorld::Account& account, const EarnedReward& reward,
   return KeptJson::Parse(json.Text());
 }
 
+bool HasWaitingReward(BackendWorld::Account& account, std::string_view linkedId) {
+  return std::ranges::any_of(account.Keep<RewardsCorner>().Earned, [&](const std::string& reward) {
+    return KeptJson::Parse(reward)->TextOf("linked_id") == linkedId;
+  });
+}
+
 }  // namespace Veltro

@@ -14,4 +14,7 @@ struct EarnedReward {
 // Pays it, or lets it wait until the player collects it. Either way it has a record.
 KeptJson GrantReward(BackendWorld::Account& account, const EarnedReward& reward, bool waits);
 
+// Whether something that was earned there hasn't been collected yet.
+bool HasWaitingReward(BackendWorld::Account& account, std::string_view linkedId);
+
 }  // namespace Veltro

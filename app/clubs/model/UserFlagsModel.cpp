@@ -1,4 +1,4 @@
-#include "app/clubs/UserFlagsModel.h"
+#include "app/clubs/model/UserFlagsModel.h"
 
 #include "backend/routing/IUserService.h"
 #include "core/promises/DisposablePromise.h"

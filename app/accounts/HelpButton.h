@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/holders/Views.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+enum class TranslationKeys : std::int32_t;
+
+enum class HelpButtonLocation : std::int32_t { None, ClubHome, ClubAdmin };
+
+// Opens the tutorial at the tab that fits the screen, which says so by these events.
+class HelpButtonPresenter final : public PresenterBehaviour {
+ public:
+  static Event<TranslationKeys> UpdateOpeningTab;
+  static Event<HelpButtonLocation> UpdateLocation;
+
+  Trigger<TranslationKeys> ShowTutorial;
+
+  HelpButtonPresenter();
+  void Initialize() override;
+  void Dispose() override;
+  void TriggerShowTutorial();
+
+ private:
+  void OpenAt(TranslationKeys tab) { tabToOpen_ = tab; }
+  void MoveTo(HelpButtonLocation location) { location_ = location; }
+
+  TranslationKeys tabToOpen_;
+  HelpButtonLocation location_ = HelpButtonLocation::None;
+};
+
+class HelpButtonView final : public ViewBehaviour<HelpButtonPresenter, Prefabs::Views::HelpButtonProperties> {
+ public:
+  void OnEnterState() override;
+  void OnExitState() override;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,29 @@
+#include "app/clubs/ClubEntry.h"
+
+#include "app/clubs/IClubsModel.h"
+#include "base/Classes.h"
+#include "games/catalogue/IGameModel.h"
+#include "lumen/device/EngineLog.h"
+
+namespace Veltro {
+
+DESCRIBE(ClubJoinedCheck, (PresenterBehaviour), (ClubNotJoined, ClubJoined, InClub, NotInClub))
+DESCRIBE(ClubsToLobby, (PresenterBehaviour), (SwitchRoom))
+
+void ClubJoinedCheck::Initialize() {
+  const auto club = Get<IClubsModel>()->Club();
+  isInClub_ = club && club->Id;
+  Lumen::EngineLog::Information("Club " + (club ? club->ToJson() : ""));
+}
+
+void ClubJoinedCheck::OnStartState() {
+  if (isInClub_) {
+    InClub();
+  } else {
+    NotInClub();
+  }
+}
+
+void ClubsToLobby::OnStartState() { SwitchRoom.Fire(Get<IGameModel>()->CurrentCategory().Value()->Name); }
+
+}  // namespace Veltro

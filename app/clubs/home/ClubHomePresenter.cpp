@@ -1,0 +1,200 @@
+#include "app/clubs/home/ClubHomePresenter.h"
+
+#include <algorithm>
+
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/model/ClubUserProfilesHelper.h"
+#include "app/clubs/realtime/IChat.h"
+#include "app/clubs/realtime/IFayeDispatcherModel.h"
+#include "app/competitions/ILeaguesModel.h"
+#include "app/competitions/ITournamentsModel.h"
+#include "app/lobby/widgets/ClubParticipationHandler.h"
+#include "base/Classes.h"
+#include "bridges/analytics/IAnalyticsModel.h"
+#include "contracts/pushes/Updates.h"
+#include "core/promises/Follow.h"
+#include "core/promises/PromiseGroup.h"
+#include "framework/app/IApplicationModel.h"
+#include "lumen/device/EngineLog.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro {
+
+DESCRIBE(ClubHomePresenter, (ClubMissionsPresenter),
+         (OpenClubAdmin, OpenPlayerProfile, ShowClubParticipationBonus, ShowPayoutsPopup,
+          ShowLeaguePayoutsPopup, ShowLeagueProgress))
+
+namespace {
+
+using Zone = ParticipantStatusTypes::PromotionStatusEnum;
+
+Zone ZoneOf(std::int32_t index, std::int32_t count, const LeaguesClient::ILeaderboard& leaderboard) {
+  if (index < leaderboard.PromotedCount) return Zone::PROMOTION;
+  return index >= count - leaderboard.DemotedCount ? Zone::DEMOTION : Zone::NEUTRAL;
+}
+
+}  // namespace
+
+void ClubHomePresenter::Initialize() {
+  ClubMissionsPresenter::Initialize();
+  Get<IChat>()->ChatConnect();
+  LogWithClub(&Analytics::IAnalyticsModel::LogEnterClubHome);
+  Get<IFayeDispatcherModel>()->Subscribe<IChatPrivilegeUpdate>(this,
+                                                               &ClubHomePresenter::OnChatPrivelegeUpdate);
+}
+
+void ClubHomePresenter::Dispose() {
+  Get<IChat>()->ChatDisconnect();
+  Get<IFayeDispatcherModel>()->Unsubscribe<IChatPrivilegeUpdate>(this,
+                                                                 &ClubHomePresenter::OnChatPrivelegeUpdate);
+  ClubMissionsPresenter::Dispose();
+}
+
+bool ClubHomePresenter::ShowRoundStandings() { return LeaguesModel()->ShowRoundStandings(); }
+
+std::int64_t ClubHomePresenter::CurrentLeaguePoints() {
+  return LeaguesModel()->CurrentLeaguePoints().Value();
+}
+
+bool ClubHomePresenter::CurrentMemberHasPoints() {
+  return ClubsModel()->ClubsUserProfile()->UserPoints.value_or(0) > 0;
+}
+
+bool ClubHomePresenter::IsCurrentUser(std::optional<std::int64_t> userId) {
+  const auto own = Get<IProfileModel>()->ProfileInfo();
+  return userId && own && own->UserId == *userId;
+}
+
+bool ClubHomePresenter::IsCurrentClub(std::optional<std::int64_t> clubId) {
+  return ClubsModel()->IsCurrentClub(clubId);
+}
+
+CrmUiElementType ClubHomePresenter::GetCrmUiElementType() { return ClubsModel()->CrmUiElementType; }
+
+void ClubHomePresenter::ResetCrmUiElementType() { ClubsModel()->ResetCrmUiElement(); }
+
+// ---- The club
+
+void ClubHomePresenter::OnClubInfoUpdated() {
+  Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Finally(this, &ClubHomePresenter::UpdateMembers);
+  TellClubParticipation();
+}
+
+void ClubHomePresenter::UpdateMembers() {
+  ClubsModel()->SetUserInLeaderboard();
+  ClubUserProfilesHelper::Create(ClubsModel(), Get<ITournamentsModel>(), Get<IProfileModel>(),
+                                 ShowRoundStandings())
+      ->Then(this, [this](const IClubsModel::Profiles& members) {
+        ClubsModel()->SetClubUserProfiles(members);
+        MembersItems.clear();
+        for (const auto& member : *members) {
+          MembersItems.push_back(MakeRef<IClubMemberDecorator>(member, Get<IProfileModel>()));
+        }
+        ClubInfoLoaded.Raise();
+      });
+}
+
+// The bonus stays where it is kept, so its popup would open again when it has closed.
+void ClubHomePresenter::TellClubParticipation() {
+  if (!ShowClubParticipationBonus.HasListeners()) return;
+  ClubParticipationHandler handler({this, [this](const Ref<IClubParticipationBonus>& bonus) {
+                                      if (std::exchange(toldBonus_, bonus) != bonus)
+                                        ShowClubParticipationBonus.Fire(bonus);
+                                    }});
+  handler.SetModelLocator(ModelLocator());
+  handler.Handle();
+}
+
+void ClubHomePresenter::OnLeagueClubsUpdated() {
+  LeagueClubItems.clear();
+  if (!Leaderboard || !Leaderboard->Participants) return;
+  std::vector<Ref<IParticipant>> ranked = *Leaderboard->Participants;
+  std::ranges::stable_sort(ranked, std::greater(), &IParticipant::Points);
+  const auto clubs = LeaguesModel()->Clubs();
+  const auto count = static_cast<std::int32_t>(ranked.size());
+  for (std::int32_t i = 0; i < count; ++i) {
+    const auto& participant = ranked[static_cast<std::size_t>(i)];
+    const auto club =
+        std::ranges::find(*clubs, std::optional(participant->ParticipantId), &ClubsClient::IClub::Id);
+    if (club == clubs->end()) continue;
+    LeagueClubItems.push_back(
+        MakeRef<ILeagueClubDecorator>(*participant, *club, i + 1, ZoneOf(i, count, *Leaderboard)));
+  }
+  LeagueClubsUpdated.Raise();
+}
+
+void ClubHomePresenter::OnChatPrivelegeUpdate(const Ref<IChatPrivilegeUpdate>& update) {
+  Lumen::EngineLog::Information(Format("Faye push contents userId =  {0}, chat allowed = {1}", update->UserId,
+                                       update->IsChatAllowed ? "True" : "False"));
+}
+
+// ---- Missions
+
+// Those of the club, with most time left first.
+std::vector<ActiveObjective> ClubHomePresenter::ListMissions(
+    const List<Ref<DataContracts::Missions::IMission>>& missions) {
+  auto rows = MissionsObjectiveHelper::InitializeMissionList(missions, nullptr);
+  std::erase_if(rows, [](const ActiveObjective& row) {
+    return row.Mission->ContributionType != Missions::ContributionType::Group;
+  });
+  std::ranges::stable_sort(rows, {}, [](const ActiveObjective& row) { return row.Mission->TimeLeft; });
+  std::ranges::reverse(rows);
+  for (const ActiveObjective& row : rows) Know(row.Objective->Rewards);
+  return rows;
+}
+
+Ref<Promise<>> ClubHomePresenter::Collect(const List<Ref<IReward>>& seasonRewards) {
+  std::vector<Ref<BasePromise>> collections;
+  for (const auto& reward : *seasonRewards) {
+    collections.push_back(GetVeltroContext()->Missions()->CollectReward(reward));
+  }
+  const Ref<Promise<List<Ref<BasePromise>>>> all = PromiseGroup::Make(std::move(collections));
+  return OutcomeOf(all);
+}
+
+// ---- Ways out, and what is told of them
+
+void ClubHomePresenter::TriggerOpenPlayerProfile(const PlayerInfoWithContext& player) {
+  const auto analytics = Get<Analytics::IAnalyticsModel>();
+  const auto own =
+      player.IsSelf && player.PlayerClubsProfile ? player.PlayerClubsProfile->ProfileInfo : nullptr;
+  const auto club = ClubsModel()->Club();
+  OpenPlayerProfile.Fire(player);
+  if (own) {
+    analytics->LogEnterYourProfileScreen(own->UserId);
+  } else if (club && club->CurrentMemberId) {
+    analytics->LogEnterOtherProfileScreen(*club->CurrentMemberId);
+  }
+}
+
+void ClubHomePresenter::TriggerPayoutsPopup() {
+  Get<IApplicationModel>()->DisableUI();
+  LogWithClub(&Analytics::IAnalyticsModel::LogLeaderboardPayouts);
+  ShowPayoutsPopup.Fire();
+}
+
+void ClubHomePresenter::TriggerLeaguePayoutsPopup() {
+  Get<IApplicationModel>()->DisableUI();
+  LogWithClub(&Analytics::IAnalyticsModel::LogEnterLeagueRewardPayout);
+  ShowLeaguePayoutsPopup.Fire();
+}
+
+template <class Method>
+void ClubHomePresenter::LogWithClub(Method method) {
+  const auto club = ClubsModel()->Club();
+  if (club && club->Id) (*Get<Analytics::IAnalyticsModel>().*method)(*club->Id);
+}
+
+void ClubHomePresenter::LogLeagueTabEnteredEvent() {
+  LogWithClub(&Analytics::IAnalyticsModel::LogEnterLeagueLeaderboardTab);
+}
+
+void ClubHomePresenter::SendLeaderboardFindMeAnalyticsEvent() {
+  LogWithClub(&Analytics::IAnalyticsModel::LogLeaderboardFindMe);
+}
+
+void ClubHomePresenter::SendLeaguesClubFindMeAnalyticsEvent() {
+  LogWithClub(&Analytics::IAnalyticsModel::LogLeagueUserFindMeUsed);
+}
+
+}  // namespace Veltro

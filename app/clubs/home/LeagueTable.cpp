@@ -1,0 +1,136 @@
+#include "app/clubs/home/LeagueTable.h"
+
+#include <algorithm>
+
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/home/MemberList.h"
+#include "app/clubs/rows/ClubLogo.h"
+#include "app/holders/Prefabs.h"
+#include "framework/ui/text/GroupedText.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
+#include "framework/ui/widgets/LayoutElementHeightToggle.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/assets/Template.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro {
+namespace {
+
+using enum TranslationKeys;
+using Zone = ParticipantStatusTypes::PromotionStatusEnum;
+
+Lumen::Color ColorOf(Zone zone) {
+  static const std::array colors{*Lumen::Color::Parse("#2edb00"), *Lumen::Color::Parse("#b622b3"),
+                                 *Lumen::Color::Parse("#c90a01")};
+  return colors[static_cast<std::size_t>(zone)];
+}
+
+void ShowLogo(const Lumen::Handle<Lumen::Object>& logo, const Ref<ClubsClient::IClub>& club) {
+  if (const auto view = logo ? logo->Get<ClubLogoView>() : nullptr) view->SetOtherClub(club);
+}
+
+}  // namespace
+
+void LeagueTable::Connect(const Lumen::Handle<ClubHomePresenter>& presenter,
+                          const Lumen::Handle<Prefabs::Views::ClubHomeProperties>& screen) {
+  presenter_ = presenter;
+  screen_ = screen;
+  rows_.WithPrefab(screen->LeagueClubListItem, &screen->LeagueClubsContentTransform->Owner());
+  presenter->LeaderboardLoaded.Add(this, &LeagueTable::ShowPoints);
+  presenter->LeagueClubsUpdated.Add(this, &LeagueTable::Show);
+}
+
+void LeagueTable::Disconnect() {
+  presenter_->LeaderboardLoaded.Remove(this, &LeagueTable::ShowPoints);
+  presenter_->LeagueClubsUpdated.Remove(this, &LeagueTable::Show);
+  rows_.Clear();
+}
+
+bool LeagueTable::IsOwn(const ILeagueClubDecorator& club) const {
+  return presenter_->IsCurrentClub(club.Club->Id);
+}
+
+void LeagueTable::ShowPoints() {
+  const bool hasStandings = presenter_->ShowRoundStandings();
+  const std::int64_t points = presenter_->CurrentLeaguePoints();
+  screen_->LeagueSpinsNeededText->Owner().SetActive(hasStandings && points < 1);
+  screen_->LeagueProgressButton->Owner().SetActive(hasStandings && points > 0);
+  screen_->LeaguePayoutsButton->Owner().SetActive(hasStandings && points > 0);
+  screen_->LeaguesContrubutionPointsText->SetText(GroupedText(points));
+}
+
+void LeagueTable::Show() {
+  rows_.Clear();
+  for (const auto& divider : std::exchange(dividers_, {})) {
+    if (divider) divider->Destroy();
+  }
+  const auto& clubs = presenter_->LeagueClubItems;
+  screen_->LeaguesTopClubScrollRank->SetActive(!clubs.empty());
+  screen_->LeaguesTopClubScrollPoints->SetActive(!clubs.empty());
+  if (clubs.empty()) return ShowOnlyOwnClub();
+  Fill(*clubs.front(), *screen_->TopLeagueClubProperties);
+  for (std::size_t i = 0; i < clubs.size(); ++i) {
+    if (i > 0) {
+      const auto row = rows_.Add(clubs[i]);
+      Fill(*clubs[i], *row->Prefab());
+      if (IsOwn(*clubs[i])) row->Prefab()->LayoutToggle->SetSelected();
+    }
+    const Zone zone = clubs[i]->PromotionStatus;
+    const bool isLast = i + 1 == clubs.size() || clubs[i + 1]->PromotionStatus != zone;
+    if (isLast && (i > 0 || zone == Zone::PROMOTION)) AddDivider(zone);
+  }
+}
+
+void LeagueTable::ShowOnlyOwnClub() {
+  const auto club = presenter_->ClubsModel()->Club();
+  if (!club) return;
+  screen_->TopLeagueClubProperties->ClubName->SetText(club->Name.value_or(""));
+  ShowLogo(screen_->TopLeagueClubProperties->ClubLogo, club);
+}
+
+void LeagueTable::Fill(const ILeagueClubDecorator& club, const Prefabs::Views::LeagueClubProperties& row) {
+  row.Rank->SetText(club.Position);
+  for (const auto& name : {row.ClubName, row.SelectedClubName}) name->SetText(club.Name.value_or(""));
+  for (const auto& points : {row.Points, row.SelectedPoints}) points->SetText(club.Points);
+  for (const auto& label : {row.PtsLabel, row.SelectedPtsLabel}) {
+    label->SetText(Translate(LEAGUES_CONTRIBUTION_TEXT_PTS));
+  }
+  for (const auto& members : {row.MembersAmount, row.SelectedMembersAmount}) {
+    if (members) members->SetText(ToText(club.Members));
+  }
+  if (row.NeutralZone) {
+    row.PromotionZone->SetActive(club.PromotionStatus == Zone::PROMOTION);
+    row.NeutralZone->SetActive(club.PromotionStatus == Zone::NEUTRAL);
+    row.DemotionZone->SetActive(club.PromotionStatus == Zone::DEMOTION);
+    for (const auto& label : {row.Points, row.PtsLabel, row.SelectedPoints, row.SelectedPtsLabel}) {
+      label->SetColor(ColorOf(club.PromotionStatus));
+    }
+  }
+  ShowLogo(row.ClubLogo, club.Club);
+  ShowLogo(row.SelectedClubLogo, club.Club);
+}
+
+void LeagueTable::AddDivider(Zone zone) {
+  const auto divider = Lumen::Instantiate(screen_->LeagueLeaderboardPromotionDivider,
+                                          &screen_->LeagueClubsContentTransform->Owner());
+  const auto texts = divider->Get<Prefabs::ClubLeagueZoneDividerProperties>();
+  texts->PromotionDividerText->SetText(Translate(COMPONENT_ZONE_DIVIDER_PROMOTION));
+  texts->SafeDividerText->SetText(Translate(COMPONENT_ZONE_DIVIDER_SAFE));
+  texts->DemotionDividerText->SetText(Translate(COMPONENT_ZONE_DIVIDER_DEMOTION));
+  texts->ActiveViewSelector->SelectViewGameObject(static_cast<std::int32_t>(zone));
+  dividers_.push_back(divider);
+}
+
+void LeagueTable::FindCurrentClub() {
+  presenter_->SendLeaguesClubFindMeAnalyticsEvent();
+  ScrollToOwn();
+}
+
+void LeagueTable::ScrollToOwn() {
+  const auto own = rows_.Find([this](const ILeagueClubDecorator& club) { return IsOwn(club); });
+  if (own) ScrollTo(screen_->LeagueClubsScrollRect, own->Owner());
+}
+
+}  // namespace Veltro

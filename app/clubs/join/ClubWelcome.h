@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/clubs/ClubsUserProfile.h"
+#include "app/holders/Views.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+// Greets the player in the club that she has joined or founded, and asks for the bonus of her first one.
+class ClubCreatedPresenter final : public PresenterBehaviour,
+                                   public IStateComponentWithPayload<ClubWithContext> {
+ public:
+  Trigger<> Completed;
+
+  void SetPayload(const ClubWithContext& welcome) override { welcome_ = welcome; }
+  void OnEnterState() override;
+
+  bool JustCreated() const { return welcome_.JustCreated; }
+  const Ref<ClubsClient::IClub>& Club() const { return welcome_.Club; }
+  void TriggerCompleted() { Completed.Fire(); }
+
+ private:
+  ClubWithContext welcome_;
+};
+
+class ClubCreatedView final
+    : public ViewBehaviour<ClubCreatedPresenter, Prefabs::Views::ClubCreatedProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,364 @@
+#include "app/clubs/model/ClubsModel.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "app/clubs/IUserFlagsModel.h"
+#include "app/clubs/realtime/IFayeDispatcherModel.h"
+#include "app/clubs/realtime/ILocalFayeModel.h"
+#include "app/competitions/ILeaguesModel.h"
+#include "app/competitions/ITournamentsModel.h"
+#include "backend/realtime/IFayeService.h"
+#include "backend/routing/DataRouterService.h"
+#include "contracts/pushes/Updates.h"
+#include "core/promises/Follow.h"
+#include "core/promises/PromiseChain.h"
+#include "framework/app/IPersistentStoreModel.h"
+#include "framework/app/popups/Notifications.h"
+#include "framework/mvp/IAssetsModel.h"
+#include "games/assets/TextureLibraries.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/device/EngineLog.h"
+#include "lumen/scene/Frames.h"
+#include "platform/context/IVeltroContext.h"
+
+namespace Veltro {
+namespace {
+
+using Lumen::EngineLog;
+
+std::int32_t Shown(std::int64_t number) {
+  using Limits = std::numeric_limits<std::int32_t>;
+  return static_cast<std::int32_t>(std::clamp<std::int64_t>(number, Limits::min(), Limits::max()));
+}
+
+bool IsInClub(const Ref<ClubsClient::IClub>& club) { return club && club->Id; }
+
+Ref<ClubInput> Described(const Text& name, const Text& description, ClubsClient::Countries country,
+                         Affiliation affiliation, std::int32_t logoMainId, std::int32_t logoBackgroundId,
+                         const Text& logoColour) {
+  const auto input = MakeRef<ClubInput>();
+  input->Name = name;
+  input->Description = description;
+  input->Country = country;
+  input->Affiliation = affiliation;
+  input->LogoMainId = logoMainId;
+  input->LogoBackgroundId = logoBackgroundId;
+  input->LogoHex = "#" + logoColour.value_or("");
+  return input;
+}
+
+struct AffiliationTexts {
+  TranslationKeys Name, Description;
+};
+const AffiliationTexts& TextsOf(Affiliation affiliation) {
+  static constexpr std::array Texts{AffiliationTexts{TranslationKeys::CLUBS_AFFILIATION_PHOENIX,
+                                                     TranslationKeys::CLUBS_AFFILIATION_PHOENIX_BLURB},
+                                    AffiliationTexts{TranslationKeys::CLUBS_AFFILIATION_TIGER,
+                                                     TranslationKeys::CLUBS_AFFILIATION_TIGER_BLURB},
+                                    AffiliationTexts{TranslationKeys::CLUBS_AFFILIATION_DRAGON,
+                                                     TranslationKeys::CLUBS_AFFILIATION_DRAGON_BLURB}};
+  const auto index = static_cast<std::size_t>(affiliation);
+  if (index >= Texts.size()) throw ArgumentException(Format("Invalid AffiliationEnum: {0}", index));
+  return Texts[index];
+}
+
+}  // namespace
+
+TranslationKeys ClubsModel::GetAffiliationTranslationKey(Affiliation affiliationEnum) {
+  return TextsOf(affiliationEnum).Name;
+}
+
+TranslationKeys ClubsModel::GetAffiliationDescriptionTranslationKey(Affiliation affiliationEnum) {
+  return TextsOf(affiliationEnum).Description;
+}
+
+void ClubsModel::Initialize() {
+  api_.Connect(*this);
+  if (const auto pushes = VeltroContext()->Faye()) {
+    pushes->RegisterEventParser<IUserRemovedFromClubUpdate>("member_removed",
+                                                            &ToObject<UserRemovedFromClubUpdate>);
+  }
+  VeltroContext()->Router()->Subscribe<IUserRemovedFromClubUpdate>(this, &ClubsModel::OnRemovedFromClub);
+  Get<IFayeDispatcherModel>()->Subscribe<IIntraGroupTournamentUpdate>(this,
+                                                                      &ClubsModel::OnTournamentContribution);
+  Get<IClubsFayeModel>()->Connected.Add(this, [this] {
+    // What was pushed since the last connection is lost.
+    if (std::exchange(wasConnected_, true) && IsInClub(club_)) {
+      ReadLeaderboard()->Then(this, [this] {
+        SetUserInLeaderboard();
+        UpdateClubPlayerPoints();
+        if (clubsUserProfile_->UserRank) displayClubPlayerRank_.Set(*clubsUserProfile_->UserRank);
+      });
+    }
+  });
+}
+
+void ClubsModel::Dispose() {
+  Get<IFayeDispatcherModel>()->Unsubscribe<IIntraGroupTournamentUpdate>(
+      this, &ClubsModel::OnTournamentContribution);
+  VeltroContext()->Router()->Unsubscribe<IUserRemovedFromClubUpdate>(this, &ClubsModel::OnRemovedFromClub);
+}
+
+// ---- The start
+
+Ref<Promise<>> ClubsModel::InitClubs() {
+  return PromiseChain::Make()
+      ->Chain(this, &ClubsModel::ReadClub)
+      ->Chain(this, &ClubsModel::ReadProfile)
+      ->Chain(this, &ClubsModel::UpdateClubInfo)
+      ->Chain(this, &ClubsModel::ReadLeaderboard)
+      ->Do()
+      ->Then(this, &ClubsModel::SetClubProfile)
+      ->Then(this, &ClubsModel::UpdateClubPlayerPoints)
+      ->Then(this, &ClubsModel::LoadLibraries);
+}
+
+Ref<Promise<>> ClubsModel::ReadClub() {
+  const auto answer = GetClub();
+  answer->Then(this, [this](const Ref<IClubObject>& own) {
+    EngineLog::Information("Setting Club to " + own->Club->ToJson());
+    club_ = own->Club;
+    if (!IsInClub(club_)) Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+    if (own->Faye) JoinClubsFayeChannel(own->Faye);
+  });
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()->RetrieveProfile()); }
+
+Ref<Promise<>> ClubsModel::UpdateClubInfo() {
+  if (!IsInClub(club_)) return PromiseFactory::CreateFulfilledPromise();
+  const auto answer = GetClub();
+  answer->Then(this, [this](const Ref<IClubObject>& own) {
+    clubInfo_ = own;
+    club_ = own->Club;
+  });
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<>> ClubsModel::UpdateLocalInfoClub() {
+  const auto answer = GetClub();
+  answer->Then(this, [this](const Ref<IClubObject>& own) { club_ = own->Club; });
+  return OutcomeOf(answer);
+}
+
+Ref<Promise<>> ClubsModel::ReadLeaderboard() {
+  return Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard();
+}
+
+void ClubsModel::LoadLibraries() {
+  const auto assets = Get<Norvik::IAssetsModel>();
+  countryFlagLibrary_ = Veltro::CountryFlagLibrary::Load(assets);
+  clubLogoLibrary_ = Veltro::ClubLogoLibrary::Load(assets);
+}
+
+// ---- The player in her club
+
+void ClubsModel::SetClubProfile() {
+  if (club_ && club_->Members) {
+    const auto own = std::ranges::find(*club_->Members, club_->CurrentMemberId, &IClubMembers::MemberId);
+    userInClub_ = own == club_->Members->end() ? nullptr : *own;
+  }
+  clubsUserProfile_->UserInClub = userInClub_;
+  clubsUserProfile_->ProfileInfo = Get<IProfileModel>()->ProfileInfo();
+  clubsUserProfile_->UserPoints = clubsUserProfile_->UserRank = std::nullopt;
+  if (userInClub_) SetUserInLeaderboard();
+}
+
+void ClubsModel::SetUserInLeaderboard() {
+  const auto tournaments = Get<ITournamentsModel>();
+  if (!tournaments->IsThereALeaderboard() || !clubsUserProfile_->ProfileInfo) return;
+  const auto& rows = *tournaments->Leaderboard()->Instance->Leaderboard;
+  const auto own = std::ranges::find(rows, clubsUserProfile_->ProfileInfo->UserId,
+                                     &TournamentsClient::ILeaderboardItem::UserId);
+  if (own == rows.end()) return;
+  clubsUserProfile_->UserRank = (*own)->UserRank;
+  if ((*own)->UserPoints) clubsUserProfile_->UserPoints = Shown(*(*own)->UserPoints);
+}
+
+void ClubsModel::UpdateClubPlayerPoints() {
+  if (clubsUserProfile_->UserPoints) displayClubPlayerPoints_.Set(*clubsUserProfile_->UserPoints);
+}
+
+void ClubsModel::OnTournamentContribution(const Ref<IIntraGroupTournamentUpdate>& standing) {
+  const auto& own = clubsUserProfile_->ProfileInfo;
+  if (!own || own->UserId != standing->UserId) return;
+  const std::int32_t points = Shown(standing->Points);
+  if (points > 0 && displayClubPlayerPoints_.Value() == 0) {
+    Get<INotificationsModel>()->Queue(MakeRef<const InitialLeaguePointsNotification>(
+        club_, clubLogoLibrary_, Get<ILeaguesModel>()->CurrentDivision()));
+  }
+  clubsUserProfile_->UserPoints = points;
+  clubsUserProfile_->UserRank = standing->Rank;
+  displayClubPlayerPoints_.Set(points);
+  displayClubPlayerRank_.Set(standing->Rank);
+}
+
+bool ClubsModel::IsPlayerAdmin() const {
+  return userInClub_ && (userInClub_->Role == Roles::ADMIN || userInClub_->Role == Roles::OWNER);
+}
+
+bool ClubsModel::IsCurrentUser(std::optional<std::int64_t> memberId) const {
+  return memberId && club_ && club_->CurrentMemberId && *memberId == *club_->CurrentMemberId;
+}
+
+bool ClubsModel::IsCurrentClub(std::optional<std::int64_t> clubId) const {
+  return clubId && IsInClub(club_) && *clubId == *club_->Id;
+}
+
+// ---- Coming and going
+
+Ref<Promise<Ref<IJoinResponse>>> ClubsModel::JoinClub(std::int32_t clubId) {
+  return Enter(api_->ClubsClubIdJoinPost(api_.Token(), clubId));
+}
+
+Ref<Promise<Ref<IJoinResponse>>> ClubsModel::CreateClub(const Text& name, const Text& description,
+                                                        ClubsClient::Countries country,
+                                                        Affiliation affiliation, std::int32_t logoMainId,
+                                                        std::int32_t logoBackgroundId,
+                                                        const Text& logoColour) {
+  return Enter(api_->ClubsPost(
+      Described(name, description, country, affiliation, logoMainId, logoBackgroundId, logoColour),
+      api_.Token()));
+}
+
+// What it gives is fulfilled once the new club's league is known, too.
+Ref<Promise<Ref<IJoinResponse>>> ClubsModel::Enter(const Ref<Promise<Ref<IJoinResponse>>>& answer) {
+  const auto entered = Following<Ref<IJoinResponse>>(answer, [](const Ref<IJoinResponse>& response) {
+    if (!IsInClub(response->Club)) throw Exception("The answer names no club");
+    return response;
+  });
+  const auto outcome = MakeRef<Promise<Ref<IJoinResponse>>>();
+  entered
+      ->Then(this,
+             [this](const Ref<IJoinResponse>& response) {
+               Get<IUserFlagsModel>()->SetUserParticipatedInClubs(true);
+               club_ = response->Club;
+               if (response->Faye) JoinClubsFayeChannel(response->Faye);
+               Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue(
+                   StoredPreviousClubKey, static_cast<std::int64_t>(*response->Club->Id));
+             })
+      ->Then(this,
+             [this, outcome](const Ref<IJoinResponse>& response) {
+               Follow(Get<ILeaguesModel>()->InitLeagues(), outcome, [response] { return response; });
+             })
+      ->Then(this,
+             [this](const Ref<IJoinResponse>&) {
+               Get<IUserFlagsModel>()->InitialiseUserFlags()->Fail([](const Failure& why) {
+                 EngineLog::Warning(Format("Failed to read the user's flags: {0}", why->what()));
+               });
+             })
+      ->Then(this, [this](const Ref<IJoinResponse>&) { SetClubProfile(); });
+  FailLike(entered, outcome);
+  return outcome;
+}
+
+Ref<Promise<>> ClubsModel::UpdateClub(const Text& name, const Text& description,
+                                      ClubsClient::Countries country, Affiliation affiliation,
+                                      std::int32_t logoMainId, std::int32_t logoBackgroundId,
+                                      const Text& logoColour) {
+  return api_->ClubPut(
+      Described(name, description, country, affiliation, logoMainId, logoBackgroundId, logoColour),
+      api_.Token());
+}
+
+Ref<Promise<Ref<IClubObject>>> ClubsModel::LeaveClub() {
+  return api_->ClubLeavePost(api_.Token())
+      ->Then(this,
+             [this](const Ref<IClubObject>& left) {
+               if (IsInClub(left->Club)) Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+             })
+      ->Then(this, [this](const Ref<IClubObject>&) { ResetClubInfo(); });
+}
+
+void ClubsModel::JoinClubsFayeChannel(const Ref<IFaye>& channel) {
+  const bool hasChannel = !channel->Channel.value_or("").empty() && channel->SecureUrl;
+  if (!IsInClub(club_)) EngineLog::Warning("User is not in a Club!");
+  if (!hasChannel) EngineLog::Warning("Club has no faye channel!");
+  if (IsInClub(club_) && hasChannel) Get<IClubsFayeModel>()->Service()->SetConfig(channel);
+}
+
+void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& removal) {
+  if (removal->Club != 0 && IsInClub(club_) && *club_->Id != removal->Club) return;  // from an earlier one
+  Get<IUserFlagsModel>()
+      ->SetUserRemovedFromClub(true)
+      ->Then(this, [this] {
+        Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+        Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
+        ResetClubInfo();
+      });
+}
+
+void ClubsModel::ResetClubInfo() {
+  club_ = MakeRef<ClubsClient::Club>();
+  userInClub_ = clubsUserProfile_->UserInClub = nullptr;
+  clubsUserProfile_->UserPoints = clubsUserProfile_->UserRank = std::nullopt;
+  displayClubPlayerPoints_.Set(0);
+  displayClubPlayerRank_.Set(0);
+  RemoveStoredClubValue();
+}
+
+void ClubsModel::RemoveStoredClubValue() { Get<IPersistentStoreModel>()->RemoveKey(StoredPreviousClubKey); }
+
+bool ClubsModel::CheckKickedOut() {
+  if (club_ || !Get<IPersistentStoreModel>()->ContainsKey(StoredPreviousClubKey)) return false;
+  RemoveStoredClubValue();
+  return true;
+}
+
+// ---- Members, and other clubs
+
+void ClubsModel::SetOrderedClubMembers(const List<Ref<TournamentsClient::ILeaderboardItem>>& leaderboard) {
+  const List<Ref<IClubMembers>> members = club_ && club_->Members ? club_->Members : EmptyList();
+  const List<Ref<TournamentsClient::ILeaderboardItem>> rows = leaderboard ? leaderboard : EmptyList();
+  std::vector<Ref<IClubMembers>> ordered;
+  for (const auto& row : *rows) {
+    const auto member = std::ranges::find(*members, row->UserId, &IClubMembers::UserId);
+    if (member != members->end()) ordered.push_back(*member);
+  }
+  std::ranges::copy_if(*members, std::back_inserter(ordered), [&](const auto& member) {
+    return std::ranges::find(*rows, member->UserId, &TournamentsClient::ILeaderboardItem::UserId) ==
+           rows->end();
+  });
+  std::vector<std::int32_t> ids;
+  for (const auto& member : ordered) {
+    if (member->UserId) ids.push_back(*member->UserId);
+  }
+  orderedClubMembers_ = MakeList(std::move(ordered));
+  orderedClubMembersIds_ = MakeList(std::move(ids));
+}
+
+void ClubsModel::AddUserProfile(const Ref<IClubsUserProfile>& profile) {
+  auto profiles = *clubUserProfiles_;
+  profiles.push_back(profile);
+  clubUserProfiles_ = MakeList(std::move(profiles));
+}
+
+// Only public ones are found.
+Ref<Promise<Ref<ClubsClient::IClubs>>> ClubsModel::FindClubs(std::optional<ClubsClient::Countries> country,
+                                                             const Text& name,
+                                                             std::optional<Affiliation> affiliation,
+                                                             const List<std::int32_t>& clubIds) {
+  return api_->ClubsGet(api_.Token(), country, affiliation, name, clubIds,
+                        ClubsApiTypes::RestrictionEnum::PUBLIC);
+}
+
+Ref<Promise<>> ClubsModel::RemoveClubMember(const List<std::int32_t>& memberIds) {
+  const auto body = MakeRef<RemoveMemberBody>();
+  body->MemberIds = memberIds;
+  return api_->ClubRemoveMembersPost(body, api_.Token());
+}
+
+void ClubsModel::SetClubSearchCriteria(const Text& name, const Text& country) {
+  searchName_ = name;
+  searchCountry_ = country;
+}
+
+bool ClubsModel::GetClubSearchCriteria(Text& name, Text& country) const {
+  name = searchName_;
+  country = searchCountry_;
+  return !name.value_or("").empty() || !country.value_or("").empty();
+}
+
+}  // namespace Veltro

@@ -1,0 +1,66 @@
+#include "app/clubs/rows/ClubListItem.h"
+
+#include "app/clubs/rows/ClubLogo.h"
+#include "app/competitions/ILeaguesModel.h"
+#include "base/Classes.h"
+#include "games/assets/TextureLibraries.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+
+namespace Veltro {
+
+DESCRIBE(ClubListItemPresenter, (PresenterBehaviour), ())
+DESCRIBE(ClubListItemView, (ClubListItemView::Base), ())
+
+ClubListItemDecorator::ClubListItemDecorator(const Ref<ClubsClient::IClub>& club,
+                                             const Lumen::Handle<IClubsModel>& clubs,
+                                             const Lumen::Handle<ILeaguesModel>& leagues)
+    : Club(club), ClubLogoColor(Lumen::Color{0, 0, 0, 0}) {
+  const auto isGiven = [](const Text& text) { return text && !text->empty(); };
+  if (const auto pictures = clubs->ClubLogoLibrary()) {
+    if (isGiven(club->LogoBackgroundId)) {
+      ClubLogoBackground.Set(pictures->GetBackgroundLogo(LogoId(club->LogoBackgroundId)));
+    }
+    if (isGiven(club->LogoMainId)) {
+      ClubLogoForeground.Set(pictures->GetForegroundLogo(LogoId(club->LogoMainId)));
+    }
+  }
+  const auto flags = clubs->CountryFlagLibrary();
+  if (flags && club->Country) {
+    ClubCountryFlag.Set(flags->GetFlag(static_cast<std::int32_t>(*club->Country)));
+  }
+  if (isGiven(club->LogoHex)) {
+    ClubLogoColor.Set(Lumen::Color::Parse(*club->LogoHex).value_or(Lumen::Color{1, 1, 1, 1}));
+  }
+  const auto& status = club->LeaguesOverallParticipationStatus;
+  if (status && status->CurrentTierId) DivisionIndex = leagues->GetDivisionForTier(*status->CurrentTierId);
+}
+
+void ClubListItemDecorator::ClearImages() {
+  ClubLogoBackground.Set(nullptr);
+  ClubLogoForeground.Set(nullptr);
+}
+
+void ClubListItemView::OnEnterState() {
+  for (const auto& button : {Prefab()->ClubButton1, Prefab()->ClubButton2}) {
+    button->Clicked.Add(this, [this] { Pressed.Raise(this); });
+  }
+}
+
+void ClubListItemView::OnExitState() {
+  for (const auto& button : {Prefab()->ClubButton1, Prefab()->ClubButton2}) button->Clicked.RemoveAll();
+}
+
+void ClubListItemView::ToggleSelected(bool selected) {
+  Decorator->ToggleSelected(selected);
+  Prefab()->ActiveBackground->SetActive(selected);
+  Prefab()->InactiveBackground->SetActive(!selected);
+}
+
+void ClubListItemView::UpdateFrame(Affiliation affiliation) {
+  const Ref<Lumen::Sprite> borders[] = {Prefab()->PheonixBorder, Prefab()->TigerBorder,
+                                        Prefab()->DragonBorder};
+  Prefab()->AffiliationBorder->SetSprite(borders[static_cast<std::size_t>(affiliation)]);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "app/clubs/IClubsModel.h"
+#include "app/holders/Views.h"
+#include "framework/mvp/BindableProperty.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Button.h"
+
+// The signs of clubs, made of two symbols, a colour, a country, an animal and a league.
+namespace Veltro {
+
+class ClubLogoLibrary;
+class CountryFlagLibrary;
+
+// Changes only what the club has. Divisions count from 0.
+void ShowClubLogo(const ClubsClient::IClub& club, const ClubLogoLibrary& pictures,
+                  const CountryFlagLibrary* flags, std::int32_t division,
+                  const Prefabs::Views::ClubLogoProperties& logo);
+// An id that is no number has the default picture, as an unknown one.
+std::int32_t LogoId(const Text& id);
+
+class ClubLogoPresenter final : public PresenterBehaviour {
+ public:
+  Ref<ClubsClient::IClub> Club();
+  Ref<Veltro::ClubLogoLibrary> ClubLogoLibrary();
+  Ref<Veltro::CountryFlagLibrary> CountryFlagLibrary();
+  std::int32_t GetClubDivision(std::int64_t tierId);
+};
+
+// Shows the player's club, or the one that its owner names.
+class ClubLogoView final : public ViewBehaviour<ClubLogoPresenter, Prefabs::Views::ClubLogoProperties> {
+ public:
+  void Initialize() override { ClearLogos(); }
+  void OnEnterState() override;
+  void Dispose() override { ClearLogos(); }
+
+  void SetOtherClub(const Ref<ClubsClient::IClub>& club);
+
+ private:
+  void ClearLogos();
+};
+
+// A symbol to choose.
+class ClubLogoComponentDecorator {
+ public:
+  ClubLogoComponentDecorator(const Lumen::Handle<IClubsModel>& clubs, std::int32_t id, bool isForeground);
+
+  const std::int32_t Id;
+  MutableBindableProperty<Ref<Lumen::Sprite>> Logo;
+  bool IsSelected = false;
+
+  void ToggleSelected(bool selected) { IsSelected = selected; }
+  void Unload() { Logo.Set(nullptr); }
+};
+using IClubLogoComponentDecorator = ClubLogoComponentDecorator;
+
+class ClubLogoComponentPresenter final : public PresenterBehaviour {};
+
+class ClubLogoComponentView final
+    : public ViewBehaviour<ClubLogoComponentPresenter, Prefabs::Views::ClubLogoComponentProperties> {
+ public:
+  Ref<IClubLogoComponentDecorator> Decorator;
+  Event<Lumen::Handle<ClubLogoComponentView>> Pressed;
+
+  using Base::Initialize;
+  void Initialize(const Ref<IClubLogoComponentDecorator>& decorator);
+  void Dispose() override { Prefab()->Button->Clicked.RemoveAll(); }
+
+  void ToggleSelected(bool selected) { Prefab()->Highlight->SetActive(selected); }
+};
+
+}  // namespace Veltro

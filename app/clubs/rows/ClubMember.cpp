@@ -1,0 +1,59 @@
+#include "app/clubs/rows/ClubMember.h"
+
+#include "base/Classes.h"
+#include "framework/ui/text/GroupedText.h"
+#include "games/assets/TextureLibraries.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro {
+
+DESCRIBE(ClubMemberPresenter, (PresenterBehaviour), ())
+DESCRIBE(ClubMemberView, (ClubMemberView::Base), ())
+
+ClubMemberDecorator::ClubMemberDecorator(const Ref<IClubsUserProfile>& member,
+                                         const Lumen::Handle<IProfileModel>& profiles)
+    : ClubsUserProfile(member),
+      PlayerPosition(member->UserRank ? TwoDigits(*member->UserRank) : UnknownPlayerPosition),
+      PlayerScore(GroupedText(member->UserPoints.value_or(0))) {
+  const auto pictures = profiles->PlayerAvatarLibrary();
+  if (!pictures) return;
+  const std::int32_t avatar = member->ProfileInfo ? member->ProfileInfo->AvatarId.value_or(-1) : -1;
+  PlayerAvatar.Set(avatar < 0 ? pictures->GetDefaultAvatar() : pictures->GetAvatar(avatar));
+}
+
+std::string ClubMemberDecorator::PlayerName() const {
+  return ClubsUserProfile->ProfileInfo ? ClubsUserProfile->ProfileInfo->Name.value_or("") : "";
+}
+
+void ClubMemberView::OnEnterState() {
+  for (const auto& button :
+       {Prefab()->SelectedButton, Prefab()->DeselectedButton, Prefab()->HighlightedButton}) {
+    if (button) button->Clicked.Add(this, [this] { Pressed.Raise(this); });
+  }
+}
+
+void ClubMemberView::OnExitState() {
+  for (const auto& button :
+       {Prefab()->SelectedButton, Prefab()->DeselectedButton, Prefab()->HighlightedButton}) {
+    if (button) button->Clicked.RemoveAll();
+  }
+}
+
+void ClubMemberView::ToggleSelected(bool selected) {
+  if (isHighlighted_) return;
+  Prefab()->SelectedBackground->SetActive(selected);
+  if (Prefab()->DeselectedBackground) Prefab()->DeselectedBackground->SetActive(!selected);
+}
+
+void ClubMemberView::ToggleHighlight(bool isHighlighted) {
+  isHighlighted_ = isHighlighted;
+  if (Prefab()->HighlightedBackground) Prefab()->HighlightedBackground->SetActive(isHighlighted);
+  if (Prefab()->DeselectedBackground) Prefab()->DeselectedBackground->SetActive(!isHighlighted);
+  const Lumen::Color color = isHighlighted ? Prefab()->HighlightedTextColor : Prefab()->RegularTextColor;
+  Prefab()->PlayerRankText->SetColor(color);
+  Prefab()->PlayerNameText->SetColor(color);
+  Prefab()->PlayerScoreText->SetColor(color);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/clubs/ClubsUserProfile.h"
+#include "app/holders/Views.h"
+#include "framework/mvp/BindableProperty.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+// The rows of a club's members.
+namespace Veltro {
+
+class ClubMemberDecorator {
+ public:
+  static constexpr const char* UnknownPlayerPosition = "--";
+
+  ClubMemberDecorator(const Ref<IClubsUserProfile>& member, const Lumen::Handle<IProfileModel>& profiles);
+
+  const Ref<IClubsUserProfile> ClubsUserProfile;
+  MutableBindableProperty<Ref<Lumen::Texture>> PlayerAvatar;
+  std::string PlayerPosition;
+  std::string PlayerScore;
+
+  std::string PlayerName() const;
+};
+using IClubMemberDecorator = ClubMemberDecorator;
+
+class ClubMemberPresenter final : public PresenterBehaviour {};
+
+// The player's own row is highlighted, and can't be selected then.
+class ClubMemberView final : public ViewBehaviour<ClubMemberPresenter, Prefabs::Views::ClubMemberProperties> {
+ public:
+  Ref<IClubMemberDecorator> Decorator;
+  Event<Lumen::Handle<ClubMemberView>> Pressed;
+
+  using Base::Initialize;
+  void Initialize(const Ref<IClubMemberDecorator>& decorator) { Decorator = decorator; }
+  void OnEnterState() override;
+  void OnExitState() override;
+
+  void ToggleSelected(bool selected);
+  void ToggleHighlight(bool isHighlighted);
+
+ private:
+  bool isHighlighted_ = false;
+};
+
+}  // namespace Veltro

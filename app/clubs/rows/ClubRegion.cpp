@@ -1,0 +1,49 @@
+#include "app/clubs/rows/ClubRegion.h"
+
+#include "base/Classes.h"
+#include "games/assets/TextureLibraries.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro {
+
+DESCRIBE(RegionSelectorPresenter, (PresenterBehaviour), (SelectedCountry, Closed))
+DESCRIBE(RegionSelectorView, (RegionSelectorView::Base), ())
+DESCRIBE(ClubRegionComponentPresenter, (PresenterBehaviour), ())
+DESCRIBE(ClubRegionComponentView, (ClubRegionComponentView::Base), ())
+
+void RegionSelectorView::Initialize() {
+  countries_ = Prefab()->RegionButtonsParent->GetAllBelow<Lumen::Button>();
+}
+
+void RegionSelectorView::OnEnterState() {
+  using enum TranslationKeys;
+  Prefab()->SelectRegionHeaderText->SetText(Translate(POPUP_REGION_HEADER));
+  Prefab()->AmericasHeaderText->SetText(Translate(POPUP_REGION_SELECTOR_AMERICAS_HEADER));
+  Prefab()->EuropeHeaderText->SetText(Translate(POPUP_REGION_SELECTOR_EUROPE_HEADER));
+  Prefab()->InternationalHeaderText->SetText(Translate(POPUP_REGION_SELECTOR_INTERNATIONAL_HEADER));
+  for (const auto& country : countries_) {
+    country->Clicked.Add(this,
+                         [this, country] { Presenter()->TriggerSelectCountry(country->Owner().Name()); });
+  }
+  Prefab()->CloseButton->Clicked.Add(this, [this] { Presenter()->TriggerClosed(); });
+}
+
+void RegionSelectorView::OnExitState() {
+  for (const auto& country : countries_) country->Clicked.RemoveAll();
+  Prefab()->CloseButton->Clicked.RemoveAll();
+}
+
+ClubRegionComponentDecorator::ClubRegionComponentDecorator(const Lumen::Handle<IClubsModel>& clubs,
+                                                           std::int32_t id)
+    : Id(id) {
+  if (const auto flags = clubs->CountryFlagLibrary()) Sprite.Set(flags->GetFlag(id));
+}
+
+void ClubRegionComponentView::Initialize(const Ref<IClubRegionComponentDecorator>& decorator) {
+  Decorator = decorator;
+  Prefab()->Button->Clicked.Add(this, [this] { Pressed.Raise(this); });
+  ToggleSelected(false);
+}
+
+}  // namespace Veltro

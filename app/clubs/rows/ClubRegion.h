@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/clubs/IClubsModel.h"
+#include "app/holders/Prefabs.h"
+#include "app/holders/Views.h"
+#include "framework/mvp/BindableProperty.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+
+// Where a club or player is at home.
+namespace Veltro {
+
+// Asks for a country. Each button is named by its country's code.
+class RegionSelectorPresenter final : public PresenterBehaviour, public IStateComponentWithPayload<Text> {
+ public:
+  Text CurrentSelectedRegion;
+  Trigger<Text> SelectedCountry;
+  Trigger<> Closed;
+
+  void SetPayload(const Text& region) override { CurrentSelectedRegion = region; }
+  void TriggerSelectCountry(const std::string& code) { SelectedCountry.Fire(code); }
+  void TriggerClosed() { Closed.Fire(); }
+};
+
+class RegionSelectorView final
+    : public ViewBehaviour<RegionSelectorPresenter, Prefabs::Views::RegionSelectorProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+
+ private:
+  std::vector<Lumen::Handle<Lumen::Button>> countries_;
+};
+
+// A country to choose, by its flag.
+class ClubRegionComponentDecorator {
+ public:
+  ClubRegionComponentDecorator(const Lumen::Handle<IClubsModel>& clubs, std::int32_t id);
+
+  const std::int32_t Id;  // a ClubsClient::Countries
+  MutableBindableProperty<Ref<Lumen::Sprite>> Sprite;
+  bool IsSelected = false;
+
+  void ToggleSelected(bool selected) { IsSelected = selected; }
+  void Unload() { Sprite.Set(nullptr); }
+};
+using IClubRegionComponentDecorator = ClubRegionComponentDecorator;
+
+class ClubRegionComponentPresenter final : public PresenterBehaviour {};
+
+class ClubRegionComponentView final
+    : public ViewBehaviour<ClubRegionComponentPresenter, Prefabs::ClubRegionComponentProperties> {
+ public:
+  Ref<IClubRegionComponentDecorator> Decorator;
+  Event<Lumen::Handle<ClubRegionComponentView>> Pressed;
+
+  using Base::Initialize;
+  void Initialize(const Ref<IClubRegionComponentDecorator>& decorator);
+  void Dispose() override { Prefab()->Button->Clicked.RemoveAll(); }
+
+  Lumen::Handle<Prefabs::ClubRegionComponentProperties> Properties() const { return Prefab(); }
+  void ToggleSelected(bool selected) { Prefab()->OnSelect(selected); }
+};
+
+}  // namespace Veltro

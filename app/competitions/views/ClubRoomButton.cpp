@@ -1,0 +1,71 @@
+#include "app/competitions/views/ClubRoomButton.h"
+
+#include "app/competitions/views/LobbyLeagueLabels.h"
+#include "base/Classes.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(ClubRoomButtonView, (ClubRoomButtonView::Base), (OnTransitionComplete))
+DESCRIBE(JoiningBonusLabelView, (JoiningBonusLabelView::Base), ())
+
+void ClubRoomButtonView::Initialize() {
+  Presenter()->UIEnabled().AddListenerAndCallIt(this, &ClubRoomButtonView::OnUIEnabledChanged);
+}
+
+void ClubRoomButtonView::Dispose() {
+  Presenter()->UIEnabled().OnChange.Remove(this, &ClubRoomButtonView::OnUIEnabledChanged);
+}
+
+void ClubRoomButtonView::OnUIEnabledChanged(bool enabled) { Prefab()->Button->SetInteractable(enabled); }
+
+void ClubRoomButtonView::OnEnterState() {
+  const auto presenter = Presenter();
+  const auto widget = Prefab();
+  const bool hasClub = presenter->HasClub();
+  widget->Button->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+  if (!hasClub) widget->JoinButton->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+  widget->ClubLogo->SetActive(hasClub);
+  widget->ClubBackground->SetActive(hasClub);
+  widget->ClubSeal->SetActive(!hasClub);
+  widget->JoinButtonContainer->SetActive(!hasClub);
+  widget->BottomText->SetText(Translate(TranslationKeys::CLUBS_LOBBY_JOIN_BUTTON));
+  const auto animal = hasClub ? presenter->Club->Affiliation : std::nullopt;
+  widget->ClubPhoenix->SetActive(animal == Affiliation::PHOENIX);
+  widget->ClubDragon->SetActive(animal == Affiliation::DRAGON);
+  widget->ClubTiger->SetActive(animal == Affiliation::TIGER);
+  presenter->Translate(*widget->GameLogo, false);
+}
+
+void ClubRoomButtonView::OnExitState() {
+  Prefab()->Button->Clicked.RemoveAll();
+  Prefab()->JoinButton->Clicked.RemoveAll();
+}
+
+// The lobby may be gone after the first step.
+void ClubRoomButtonView::OnButtonPressed() {
+  const auto animation = Prefab()->TransitionToClubsAnimation;
+  Presenter()->ShowClubHome();
+  if (animation) animation->PlayAnimation(ClubButtonAnimationState::LobbyToClubsTransitionOut);
+}
+
+void JoiningBonusLabelView::OnEnterState() {
+  const auto presenter = Presenter();
+  const bool isOffered = !presenter->ParticipatedInClub() && presenter->BonusAmount > 0;
+  Owner().SetActive(isOffered);
+  if (!isOffered) return;
+  if (Prefab()->IsPlayerProfile) {
+    Prefab()->JoiningBonusAmount->SetText(
+        Translate(TranslationKeys::VIEW_PLAYER_PROFILE_INFO_BONUS, presenter->BonusAmount));
+    return;
+  }
+  Prefab()->JoiningBonusAmount->SetText(
+      Translate(TranslationKeys::CLUBS_LOBBY_NUMBER_WITH_K,
+                presenter->BonusAmount / CompactUnit(presenter->SystemLanguage())));
+  Prefab()->JoiningBonusText->SetText(Translate(TranslationKeys::CLUBS_LOBBY_JOIN_TEXT));
+}
+
+}  // namespace Veltro

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Veltro {
+
+// The text without what is neither a part of words, in any script, nor among the others.
+//
+//   KeepWords("Sea-gulls!", " -")  // "Sea-gulls"
+std::string KeepWords(std::string_view text, std::string_view others);
+
+// In any script, unlike ToUpper.
+std::string InCapitals(std::string_view text);
+
+}  // namespace Veltro

@@ -1,0 +1,411 @@
+#include "sandbox/services/world/Clubs.h"
+
+#include <algorithm>
+
+#include "sandbox/services/world/Club.h"
+
+namespace Veltro {
+namespace {
+
+using Account = BackendWorld::Account;
+
+constexpr std::int64_t FirstPerson = 9001;
+constexpr std::int64_t MemberIdOffset = 1'000'000;  // so that a mix-up with user ids shows
+constexpr std::size_t MostMembers = 50;
+constexpr std::int64_t Avatars = 8;
+constexpr const char* BeenInClub = "has_been_in_club";
+constexpr const char* RecentlyRemoved = "recently_removed_from_club";
+constexpr const char* Owner = "owner";
+constexpr const char* Admin = "admin";
+constexpr const char* Member = "member";
+
+// What players have changed about clubs. How they were at first stands in clubs.json.
+struct ClubsCorner {
+  struct Report {
+    std::int64_t Reporter = 0;
+    std::int64_t Reported = 0;
+    std::int64_t Reason = 0;
+  };
+  std::vector<SandboxClub> Clubs;            // those founded or changed
+  std::map<std::string, std::string> Roles;  // of the people in clubs.json, by user id
+  std::vector<std::int64_t> Left;            // those who are in no club any more
+  std::vector<Report> Reports;
+};
+BOOST_DESCRIBE_STRUCT(ClubsCorner::Report, (), (Reporter, Reported, Reason))
+BOOST_DESCRIBE_STRUCT(ClubsCorner, (), (Clubs, Roles, Left, Reports))
+
+struct MembershipCorner {
+  static constexpr std::int32_t Undecided = -1;
+
+  std::int32_t Club = Undecided;
+  std::string Role = Member;
+  bool IsBonusEarned = false;
+  bool IsBonusPaid = false;
+};
+BOOST_DESCRIBE_STRUCT(MembershipCorner, (), (Club, Role, IsBonusEarned, IsBonusPaid))
+
+MembershipCorner& MembershipOf(BackendWorld& world, Account& account) {
+  auto& corner = account.Keep<MembershipCorner>();
+  if (corner.Club != MembershipCorner::Undecided) return corner;
+  corner.Club = world.Keep<ClubRules>().FirstClub;
+  corner.IsBonusPaid = corner.Club != 0;
+  SetUserFlag(account, BeenInClub, corner.Club != 0);
+  return corner;
+}
+
+std::int64_t UserIdOf(const Account& account) { return ParseInteger(account.GameAccountId).value(); }
+
+SandboxClub ReadClub(const JsonValue& json) {
+  const auto restricted = json.Find("restricted");
+  return {.Id = json["id"].AsInt(),
+          .Name = json.TextOf("name"),
+          .Description = json.TextOf("description"),
+          .Country = json.TextOf("country"),
+          .Affiliation = json.TextOf("affiliation"),
+          .LogoMainId = json.TextOf("logo_main_id"),
+          .LogoBackgroundId = json.TextOf("logo_background_id"),
+          .LogoHex = json.TextOf("logo_hex"),
+          .Tier = json["tier"].AsLong(),
+          .IsRestricted = restricted && restricted->AsBool()};
+}
+
+SandboxClub& Changed(BackendWorld& world, const SandboxClub& club) {
+  auto& clubs = world.Keep<ClubsCorner>().Clubs;
+  const auto known = std::ranges::find(clubs, club.Id, &SandboxClub::Id);
+  return known == clubs.end() ? clubs.emplace_back(club) : *known = club;
+}
+
+SandboxClub FindClub(BackendWorld& world, std::int64_t id) {
+  const auto clubs = AllClubs(world);
+  const auto club = std::ranges::find(clubs, id, &SandboxClub::Id);
+  if (club == clubs.end()) BackendCall::RefuseField("club", "NOT_FOUND");
+  return *club;
+}
+
+// ---- What clients hear
+
+void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club, const Account* member) {
+  const auto members = MembersOf(world, club.Id);
+  json.BeginObject().Key("id").Value(club.Id).Key("name").Value(club.Name);
+  json.Key("restricted").Value(club.IsRestricted).Key("description").Value(club.Description);
+  json.Key("country").Value(club.Country).Key("affiliation").Value(club.Affiliation);
+  json.Key("members_number").Value(members.size()).Key("members_max").Value(MostMembers);
+  if (member) {
+    json.Key("members").BeginArray();
+    for (const ClubMember& each : members) {
+      json.BeginObject().Key("user_id").Value(each.UserId);
+      json.Key("member_id").Value(each.UserId + MemberIdOffset).Key("role").Value(each.Role);
+      json.Key("is_chat_allowed").Value(true).EndObject();
+    }
+    json.EndArray().Key("current_member_id").Value(UserIdOf(*member) + MemberIdOffset);
+  }
+  json.Key("logo_main_id").Value(club.LogoMainId).Key("logo_background_id").Value(club.LogoBackgroundId);
+  json.Key("logo_hex").Value(club.LogoHex).Key("leagues_overall_participation_status").BeginObject();
+  json.Key("current_tier_id").Value(club.Tier).EndObject().EndObject();
+}
+
+void WriteHome(BackendCall& call) {
+  const auto home = HomeOf(call.World, call.Account);
+  JsonWriter& club = call.Member("club");
+  if (!home) {
+    club.BeginObject().EndObject();
+    return;
+  }
+  WriteClub(club, call.World, *home, &call.Account);
+  const KeptJson session = call.World.Sample("session_start.json");
+  JsonWriter& faye = call.Member("faye").BeginObject();
+  faye.Key("secure_url").Value((*session)["settings"]["faye"]["secureUrl"]);
+  faye.Key("channel").Value(ClubChannel(home->Id)).EndObject();
+  JsonWriter& flags = call.Member("user_flags").BeginObject();
+  for (const char* flag : {RecentlyRemoved, BeenInClub})
+    flags.Key(flag).Value(HasUserFlag(call.Account, flag));
+  flags.EndObject();
+}
+
+bool HasText(const std::string& text, const std::optional<std::string>& part) {
+  return !part || ToLower(text).find(ToLower(*part)) != std::string::npos;
+}
+
+bool IsSame(const std::string& text, const std::optional<std::string>& wanted) {
+  return !wanted || ToLower(text) == ToLower(*wanted);
+}
+
+void ListClubs(BackendCall& call) {
+  const ServerRequest& wanted = call.Request;
+  const std::vector<std::string> ids = wanted.Fields("club_ids[]");
+  JsonWriter& json = call.Member("clubs").BeginArray();
+  for (const SandboxClub& club : AllClubs(call.World)) {
+    const bool isListed = ids.empty() ? !club.IsRestricted && IsSame(club.Country, wanted.Field("country")) &&
+                                            IsSame(club.Affiliation, wanted.Field("affiliation")) &&
+                                            HasText(club.Name, wanted.Field("name")) &&
+                                            MembersOf(call.World, club.Id).size() < MostMembers
+                                      : std::ranges::count(ids, std::to_string(club.Id)) > 0;
+    if (isListed) WriteClub(json, call.World, club, nullptr);
+  }
+  json.EndArray();
+}
+
+// ---- Coming and going
+
+void Enter(BackendCall& call, std::int32_t club, const char* role) {
+  auto& corner = MembershipOf(call.World, call.Account);
+  corner.Club = club;
+  corner.Role = role;
+  corner.IsBonusEarned = true;
+  SetUserFlag(call.Account, BeenInClub, true);
+  BeginClubPoints(call.Account);
+}
+
+void Join(BackendCall& call, std::int64_t id) {
+  const SandboxClub club = FindClub(call.World, id);
+  const auto home = HomeOf(call.World, call.Account);
+  if (home && home->Id != club.Id) BackendCall::RefuseField("club_membership", "ALREADY_IN_A_CLUB");
+  if (!home) {
+    if (club.IsRestricted) BackendCall::RefuseField("club", "IS_NOT_ALLOWED");
+    if (MembersOf(call.World, club.Id).size() >= MostMembers) {
+      BackendCall::RefuseField("club", "TOO_MANY_MEMBERS");
+    }
+    Enter(call, club.Id, Member);
+  }
+  WriteHome(call);
+}
+
+void Take(BackendWorld& world, const JsonValue& input, SandboxClub& club) {
+  const std::pair<const char*, std::string SandboxClub::*> texts[] = {
+      {"name", &SandboxClub::Name},
+      {"description", &SandboxClub::Description},
+      {"country", &SandboxClub::Country},
+      {"affiliation", &SandboxClub::Affiliation},
+      {"logo_main_id", &SandboxClub::LogoMainId},
+      {"logo_background_id", &SandboxClub::LogoBackgroundId},
+      {"logo_hex", &SandboxClub::LogoHex}};
+  for (const auto& [name, member] : texts) {
+    if (input.Has(name)) club.*member = input.TextOf(name);
+  }
+  if (Trim(club.Name).empty()) BackendCall::RefuseField("name", "BLANK");
+  for (const SandboxClub& other : AllClubs(world)) {
+    if (other.Id != club.Id && IsSame(other.Name, club.Name)) BackendCall::RefuseField("name", "TAKEN");
+  }
+}
+
+void Found(BackendCall& call) {
+  call.Once(call.Json->TextOf("name"));
+  if (HomeOf(call.World, call.Account)) BackendCall::RefuseField("club_membership", "ALREADY_IN_A_CLUB");
+  SandboxClub club;
+  for (const SandboxClub& other : AllClubs(call.World)) club.Id = std::max(club.Id, other.Id + 1);
+  Take(call.World, *call.Json, club);
+  Changed(call.World, club);
+  Enter(call, club.Id, Owner);
+  WriteHome(call);
+}
+
+// Somebody has to own the club.
+void HandOver(BackendWorld& world, std::int32_t club) {
+  const auto members = MembersOf(world, club);
+  if (members.empty() || std::ranges::count(members, Owner, &ClubMember::Role) > 0) return;
+  const auto heir = std::ranges::find(members, Admin, &ClubMember::Role);
+  const std::int64_t userId = (heir == members.end() ? members.front() : *heir).UserId;
+  if (Account* player = world.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
+    player->Keep<MembershipCorner>().Role = Owner;
+  } else {
+    world.Keep<ClubsCorner>().Roles[std::to_string(userId)] = Owner;
+  }
+}
+
+void Leave(BackendWorld& world, Account& account) {
+  auto& corner = MembershipOf(world, account);
+  const std::int32_t left = std::exchange(corner.Club, 0);
+  corner.Role = Member;
+  HandOver(world, left);
+}
+
+void LeaveHome(BackendCall& call) {
+  const auto home = HomeOf(call.World, call.Account);
+  if (!home) BackendCall::RefuseField("club_membership", "NOT_FOUND");
+  WriteClub(call.Member("club"), call.World, *home, nullptr);
+  Leave(call.World, call.Account);
+}
+
+// ---- Administration
+
+const SandboxClub AdministeredClub(BackendCall& call) {
+  const auto home = HomeOf(call.World, call.Account);
+  if (!home || call.Account.Keep<MembershipCorner>().Role == Member) {
+    BackendCall::RefuseField("role", "IS_NOT_ALLOWED");
+  }
+  return *home;
+}
+
+void CheckMember(BackendWorld& world, const SandboxClub& club, std::int64_t userId) {
+  const auto members = MembersOf(world, club.Id);
+  if (std::ranges::count(members, userId, &ClubMember::UserId) == 0) {
+    BackendCall::RefuseField("member", "NOT_FOUND");
+  }
+}
+
+std::int64_t IdInPath(const BackendCall& call, std::size_t part) {
+  const std::string path = call.Request.Path();
+  const auto parts = Split(path, '/');
+  return part < parts.size() ? ParseInteger(parts[part]).value_or(0) : 0;
+}
+
+void ChangeRole(BackendCall& call, std::int64_t userId) {
+  const SandboxClub club = AdministeredClub(call);
+  CheckMember(call.World, club, userId);
+  const std::string role = call.Json->TextOf("role");
+  if (role != Admin && role != Member) BackendCall::RefuseField("role", "INVALID");
+  if (Account* player = call.World.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
+    player->Keep<MembershipCorner>().Role = role;
+  } else {
+    call.World.Keep<ClubsCorner>().Roles[std::to_string(userId)] = role;
+  }
+}
+
+void RemoveMembers(BackendCall& call) {
+  const SandboxClub club = AdministeredClub(call);
+  for (const JsonValue id : (*call.Json)["member_ids"].EachItem()) {
+    const std::int64_t userId = id.AsLong() - MemberIdOffset;
+    if (userId == UserIdOf(call.Account)) BackendCall::RefuseField("member", "REMOVE_YOURSELF");
+    CheckMember(call.World, club, userId);
+    if (Account* player = call.World.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
+      Expel(call.World, *player);
+    } else {
+      call.World.Keep<ClubsCorner>().Left.push_back(userId);
+    }
+  }
+}
+
+// "/api/club/members/1009001", whose role changes, and "/api/club/members/9001/report"
+void ServeMember(BackendCall& call) {
+  constexpr std::size_t Id = 4;
+  if (!call.Request.Path().ends_with("/report")) return ChangeRole(call, IdInPath(call, Id) - MemberIdOffset);
+  call.World.Keep<ClubsCorner>().Reports.push_back(
+      {UserIdOf(call.Account), IdInPath(call, Id),
+       ParseInteger(call.Request.Field("reporting_reason_id").value_or("")).value_or(0)});
+}
+
+// "/api/clubs/5" and "/api/clubs/5/join"
+void ServeClub(BackendCall& call) {
+  const std::int64_t id = IdInPath(call, 3);
+  if (call.Request.Path().ends_with("/join")) return Join(call, id);
+  WriteClub(call.Member("club"), call.World, FindClub(call.World, id), nullptr);
+}
+
+const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
+  world.Arrived.Add([&world](Account& account) { MembershipOf(world, account); });
+  world.AnswerService("/api/club", [](BackendCall& call) {
+    if (call.Request.Method == "PUT") {
+      SandboxClub club = AdministeredClub(call);
+      Take(call.World, *call.Json, club);
+      Changed(call.World, club);
+    }
+    WriteHome(call);
+  });
+  world.AnswerService("/api/clubs", [](BackendCall& call) {
+    if (call.Request.Method == "POST") {
+      Found(call);
+    } else {
+      ListClubs(call);
+    }
+  });
+  world.AnswerService("/api/clubs/*", ServeClub);
+  world.AnswerService("/api/club/leave", LeaveHome);
+  world.AnswerService("/api/club/remove_members", RemoveMembers);
+  world.AnswerService("/api/club/members/*", ServeMember);
+});
+
+}  // namespace
+
+std::vector<SandboxClub> AllClubs(BackendWorld& world) {
+  std::vector<SandboxClub> clubs;
+  const KeptJson file = world.Sample("clubs.json");
+  for (const JsonValue club : (*file)["clubs"].EachItem()) clubs.push_back(ReadClub(club));
+  for (const SandboxClub& changed : world.Keep<ClubsCorner>().Clubs) {
+    const auto known = std::ranges::find(clubs, changed.Id, &SandboxClub::Id);
+    if (known == clubs.end()) {
+      clubs.push_back(changed);
+    } else {
+      *known = changed;
+    }
+  }
+  return clubs;
+}
+
+std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t club) {
+  std::vector<ClubMember> members;
+  const auto& corner = world.Keep<ClubsCorner>();
+  const KeptJson file = world.Sample("clubs.json");
+  std::int64_t userId = FirstPerson;
+  for (const JsonValue each : (*file)["clubs"].EachItem()) {
+    const bool isThis = each["id"].AsInt() == club;
+    const char* role = Owner;  // then an admin, then members
+    for (const JsonValue points : each["points"].EachItem()) {
+      if (isThis && std::ranges::count(corner.Left, userId) == 0) {
+        const auto changed = corner.Roles.find(std::to_string(userId));
+        members.push_back({userId, points.AsLong(), changed == corner.Roles.end() ? role : changed->second});
+      }
+      role = role == Owner ? Admin : Member;
+      ++userId;
+    }
+  }
+  for (Account* player : PlayersIn(world, club)) {
+    members.push_back({UserIdOf(*player), ClubPointsOf(*player), player->Keep<MembershipCorner>().Role});
+  }
+  return members;
+}
+
+std::int64_t PointsOf(BackendWorld& world, std::int32_t club) {
+  std::int64_t points = 0;
+  for (const ClubMember& member : MembersOf(world, club)) points += member.Points;
+  return points;
+}
+
+std::optional<SandboxClub> HomeOf(BackendWorld& world, Account& account) {
+  const std::int32_t id = MembershipOf(world, account).Club;
+  if (id == 0) return {};
+  const auto clubs = AllClubs(world);
+  const auto club = std::ranges::find(clubs, id, &SandboxClub::Id);
+  return club == clubs.end() ? std::nullopt : std::optional(*club);
+}
+
+std::vector<Account*> PlayersIn(BackendWorld& world, std::int32_t club) {
+  std::vector<Account*> players;
+  for (Account& account : world.Accounts) {
+    if (MembershipOf(world, account).Club == club) players.push_back(&account);
+  }
+  return players;
+}
+
+void Promote(Account& account) { account.Keep<MembershipCorner>().Role = Admin; }
+
+void Expel(BackendWorld& world, Account& account) {
+  const auto home = HomeOf(world, account);
+  if (!home) return;
+  Leave(world, account);
+  SetUserFlag(account, RecentlyRemoved, true);
+  world.Tell(account, "member_removed", [&](JsonWriter& json) { json.Key("club").Value(home->Id); });
+}
+
+std::optional<ClubPerson> FindPerson(BackendWorld& world, std::int64_t userId) {
+  const KeptJson file = world.Sample("clubs.json");
+  std::int64_t people = 0;
+  for (const JsonValue club : (*file)["clubs"].EachItem())
+    people += static_cast<std::int64_t>(club["points"].Size());
+  if (userId < FirstPerson || userId >= FirstPerson + people) return {};
+  const JsonValue names = (*file)["people"];
+  const auto name = static_cast<std::size_t>(userId - FirstPerson) % names.Size();
+  return ClubPerson{userId, names[name].AsString(), (userId + 1) % Avatars};
+}
+
+bool IsClubBonusOpen(BackendWorld& world, Account& account) {
+  return !MembershipOf(world, account).IsBonusPaid;
+}
+
+bool TakeClubBonus(BackendWorld& world, Account& account) {
+  auto& corner = MembershipOf(world, account);
+  if (!corner.IsBonusEarned || corner.IsBonusPaid) return false;
+  corner.IsBonusPaid = true;
+  return true;
+}
+
+}  // namespace Veltro

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "sandbox/services/world/BackendWorld.h"
+
+namespace Veltro {
+
+// How clubs behave for everybody.
+struct ClubRules {
+  std::int32_t FirstClub = 0;  // new players are members of it from the start; 0: they are in none
+};
+BOOST_DESCRIBE_STRUCT(ClubRules, (), (FirstClub))
+
+// A club as it is now: described in clubs.json, changed or founded by players.
+struct SandboxClub {
+  std::int32_t Id = 0;
+  std::string Name;
+  std::string Description;
+  std::string Country;
+  std::string Affiliation;
+  std::string LogoMainId;
+  std::string LogoBackgroundId;
+  std::string LogoHex;
+  std::int64_t Tier = 22;
+  bool IsRestricted = false;
+};
+BOOST_DESCRIBE_STRUCT(SandboxClub, (),
+                      (Id, Name, Description, Country, Affiliation, LogoMainId, LogoBackgroundId, LogoHex,
+                       Tier, IsRestricted))
+
+struct ClubMember {
+  std::int64_t UserId = 0;
+  std::int64_t Points = 0;  // of the round
+  std::string Role;
+};
+
+std::vector<SandboxClub> AllClubs(BackendWorld& world);
+std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t club);  // in the order of their coming
+std::int64_t PointsOf(BackendWorld& world, std::int32_t club);
+
+// The player's club, or none.
+std::optional<SandboxClub> HomeOf(BackendWorld& world, BackendWorld::Account& account);
+std::vector<BackendWorld::Account*> PlayersIn(BackendWorld& world, std::int32_t club);
+void Promote(BackendWorld::Account& account);  // to an admin of the club
+// Takes the player out of the club, and tells why.
+void Expel(BackendWorld& world, BackendWorld::Account& account);
+
+// The people of the clubs, whom nobody plays.
+struct ClubPerson {
+  std::int64_t UserId;
+  std::string Name;
+  std::int64_t AvatarId;
+};
+std::optional<ClubPerson> FindPerson(BackendWorld& world, std::int64_t userId);
+
+// The bonus for joining a first club: it is offered until it was earned and paid.
+bool IsClubBonusOpen(BackendWorld& world, BackendWorld::Account& account);
+bool TakeClubBonus(BackendWorld& world,
+                   BackendWorld::Account& account);  // whether it is earned, and only once
+
+void SetUserFlag(BackendWorld::Account& account, const std::string& name, bool flag);
+bool HasUserFlag(BackendWorld::Account& account, const std::string& name);
+
+}  // namespace Veltro

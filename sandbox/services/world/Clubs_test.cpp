@@ -1,0 +1,114 @@
+#include "sandbox/services/world/Clubs.h"
+
+#include <gmock/gmock.h>
+
+#include "sandbox/services/BackendTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+// Players who are in no club yet.
+class ClubsTest : public BackendTest {
+ protected:
+  ClubsTest() {
+    backend->Change([](BackendWorld& world) { world.Keep<ClubRules>().FirstClub = 0; });
+    Ask("/api/install", Install);
+    backend->Pushed().Add([this](const std::string& channel, const JsonValue& message) {
+      pushed.push_back(channel + " " + message.Compact());
+    });
+  }
+
+  std::string Call(const char* method, const std::string& path, const std::string& json = "",
+                   std::size_t player = 0) {
+    const std::string target = "/api/" + path + (path.find('?') == path.npos ? "?" : "&") + Token(player);
+    std::string request = Post(target, "application/json", json);
+    request.replace(0, 4, method);
+    const std::string answer = TestClient(server.Port()).Ask(request);
+    return answer.substr(answer.find("\r\n\r\n") + 4);
+  }
+  std::vector<int> Find(const std::string& query) {
+    std::vector<int> ids;
+    const KeptJson found = KeptJson::Parse(Call("GET", "clubs?" + query));
+    for (const JsonValue club : (*found)["clubs"].EachItem()) ids.push_back(club["id"].AsInt());
+    return ids;
+  }
+  std::string Collect() {
+    return Ask("/api/bonuses/collect?" + Token() + "&bonus_type%5B%5D=club_participation_bonus", "");
+  }
+  std::string Refused(const char* field, const char* message) {
+    return Format(R"({{"errors":[{{"field":"{0}","messages":["{1}"]}]})", field, message);
+  }
+
+  std::vector<std::string> pushed;
+};
+
+TEST_F(ClubsTest, AFirstClubPaysOnce) {
+  EXPECT_EQ(Call("GET", "club"), R"({"club":{}})");
+  EXPECT_EQ(Call("GET", "leagues/leaderboard"), "{}");
+  EXPECT_EQ(Call("GET", "tournaments/intra_group/payout_tiers"), "{}");
+  EXPECT_THAT(Collect(), HasSubstr(R"("balance":100000,)"));
+
+  const std::string joined = Call("POST", "clubs/1/join");
+  EXPECT_EQ(Call("POST", "clubs/1/join"), joined) << "since its answer may have got lost";
+  EXPECT_EQ(Call("GET", "club"), joined);
+  EXPECT_THAT(joined, HasSubstr(R"("members_number":4,"members_max":50,"members":[{"user_id":9001,)"
+                                R"("member_id":1009001,"role":"owner","is_chat_allowed":true},)"));
+  EXPECT_THAT(joined, HasSubstr(R"("current_member_id":1000021,)"));
+  EXPECT_THAT(joined,
+              HasSubstr(R"("user_flags":{"recently_removed_from_club":false,"has_been_in_club":true}})"));
+  EXPECT_EQ(Call("POST", "clubs/2/join"), Refused("club_membership", "ALREADY_IN_A_CLUB"));
+
+  const std::string paid = Collect();
+  EXPECT_THAT(paid,
+              HasSubstr(R"({"id":7,"type":"club_participation_bonus","amount":20000,"collected":true})"));
+  EXPECT_THAT(paid, HasSubstr(R"("balance":120000,)"));
+  EXPECT_THAT(Collect(), Not(HasSubstr("club_participation_bonus")));
+  EXPECT_EQ(Account(0).Balance, 120'000);
+}
+
+TEST_F(ClubsTest, SearchesFindWhatIsOpen) {
+  EXPECT_THAT(Find("affiliation=TIGER&restriction=public"), ElementsAre(2, 5, 8, 11, 14, 17, 20, 23));
+  EXPECT_THAT(Find("affiliation=DRAGON").size(), 7) << "one is restricted";
+  EXPECT_THAT(Find("name=lAmP"), ElementsAre(1));
+  EXPECT_THAT(Find("country=NORWAY"), ElementsAre(1));
+  EXPECT_THAT(Find("club_ids%5B%5D=24&club_ids%5B%5D=3&restriction=public"), ElementsAre(3, 24));
+  EXPECT_EQ(Call("POST", "clubs/24/join"), Refused("club", "IS_NOT_ALLOWED"));
+}
+
+TEST_F(ClubsTest, WhoIsRemovedHearsOfIt) {
+  Call("POST", "clubs/1/join");
+  Spin(1, 700, 0);
+  pushed.clear();
+  backend->Change([](BackendWorld& world) { Expel(world, world.Accounts[0]); });
+  EXPECT_THAT(pushed,
+              ElementsAre(R"(/users {"event":"member_removed","platform_account_id":"11","club":1})"));
+  EXPECT_THAT(Call("GET", "user_flags"), HasSubstr(R"("recently_removed_from_club":true)"));
+  Call("POST", "clubs/5/join");
+  EXPECT_THAT(Call("GET", "tournaments/intra_group/leaderboard"),
+              HasSubstr(R"("user_points":0,"leaderboard")"));
+}
+
+TEST_F(ClubsTest, FoundersManageTheirClubAndHandItOn) {
+  EXPECT_EQ(Call("POST", "clubs", R"({"name":"the LAMPLIGHTERS"})"), Refused("name", "TAKEN"));
+  const std::string founded =
+      Call("POST", "clubs", R"({"name":"Gulls","affiliation":"tiger","country":"norway"})");
+  EXPECT_EQ(Call("POST", "clubs", R"({"name":"Gulls","affiliation":"tiger","country":"norway"})"), founded);
+  EXPECT_THAT(founded, HasSubstr(R"("id":25,"name":"Gulls",)"));
+  Ask("/api/install", "device_id=d2&client=Android&version=1.2");
+  Call("POST", "clubs/25/join", "", 1);
+  EXPECT_EQ(Call("PUT", "club", R"({"name":"Mine"})", 1), Refused("role", "IS_NOT_ALLOWED"));
+  EXPECT_THAT(Call("PUT", "club", R"({"description":"We fly"})"), HasSubstr(R"("description":"We fly")"));
+  Call("PUT", "club/members/1000022", R"({"role":"admin"})");
+  EXPECT_THAT(Call("GET", "club"), HasSubstr(R"("member_id":1000022,"role":"admin")"));
+  EXPECT_THAT(Call("POST", "club/leave"), HasSubstr(R"({"club":{"id":25,)"));
+  EXPECT_THAT(Call("GET", "club", "", 1), HasSubstr(R"("member_id":1000022,"role":"owner")"));
+  EXPECT_EQ(Call("POST", "club/remove_members", R"({"member_ids":[1000022]})", 1),
+            Refused("member", "REMOVE_YOURSELF"));
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,205 @@
+#include <gmock/gmock.h>
+
+#include "app/holders/Popups.h"
+#include "app/holders/Views.h"
+#include "lumen/ui/Dropdown.h"
+#include "lumen/ui/PlainLabel.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// The player is in the first club, and what missions pay waits.
+class ClubHomeTest : public MachineTest {
+ protected:
+  ClubHomeTest() {
+    sandbox->Backend().Change([](BackendWorld& world) { world.Keep<MissionRules>() = {}; });
+  }
+
+  static void WaitForButtons() {
+    Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  }
+
+  // ---- The club's home
+
+  static Lumen::Handle<Prefabs::Views::ClubHomeProperties> Home() {
+    return Find("Screen/View_ClubHome")->Get<Prefabs::Views::ClubHomeProperties>();
+  }
+  void OpenHome() {
+    Press("Screen/View_LobbyClub", "Face");
+    WaitFor("Screen/View_ClubHome");
+    Wait(.1);
+    WaitForButtons();
+    Wait(.5);
+  }
+  void OpenTab(const std::string& tab) {
+    Tap("Screen/View_ClubHome/Stage/Tabs/" + tab + "/Button");
+    Wait(.5);
+  }
+  // Those that opening it may make, besides events.
+  std::size_t CallsOfHome() {
+    std::size_t calls = 0;
+    for (const char* path :
+         {"club", "clubs", "game_updates", "leagues", "leagues/leaderboard", "leagues/participant_status",
+          "missions/list", "player_profile", "players_profiles", "rewards_list", "tournaments/intra_group",
+          "tournaments/intra_group/leaderboard", "user_flags"}) {
+      calls += Calls(std::string("/api/") + path);
+    }
+    return calls;
+  }
+
+  // What one reads of a row.
+  static std::string TextOf(const Lumen::Object& row) {
+    if (const auto club = row.Get<Prefabs::Views::LeagueClubProperties>()) {
+      return club->Rank->Text() + " " + club->ClubName->Text() + " " + club->Points->Text();
+    }
+    if (const auto member = row.Get<Prefabs::Views::ClubMemberProperties>()) {
+      return member->PlayerRankText->Text() + " " + member->PlayerNameText->Text() + " " +
+             member->PlayerScoreText->Text();
+    }
+    if (const auto mission = row.Get<Prefabs::Views::MissionItemProperties>()) {
+      return mission->ObjectiveUnselectedText->Text() + " " + mission->MissionPercentageText->Text();
+    }
+    return row.GetBelow<Lumen::Label>()->Text();
+  }
+  static std::vector<std::string> Rows(const Lumen::Handle<Lumen::RectTransform>& list) {
+    std::vector<std::string> rows;
+    for (const auto& row : list->Owner().Children()) rows.push_back(TextOf(*row));
+    return rows;
+  }
+
+  // ---- Missions
+
+  void OpenMissions(const std::string& topBar) {
+    finger.Tap(FindBelow(Find("Screen/" + topBar), "Widget"));
+    WaitFor("Popup/Popup_Missions");
+    Wait(.1);
+    WaitForButtons();
+    Wait(.5);
+  }
+  static Lumen::Handle<Prefabs::Popups::MissionsPopupProperties> Missions() {
+    return Find("Popup/Popup_Missions")->Get<Prefabs::Popups::MissionsPopupProperties>();
+  }
+  static Lumen::Handle<Lumen::Object> FirstMission() {
+    return Missions()->ClubMissionsContentTransform->Owner().ChildAt(0);
+  }
+  void SpeakFrench() {
+    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
+    WaitFor("Popup/Popup_Settings");
+    Wait(.5);
+    WatchStates();
+    Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
+    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    Wait(1);
+  }
+};
+
+TEST_F(ClubHomeTest, AMemberLooksAround) {
+  Wait(2);  // until the lobby has all it wants
+  const std::size_t before = CallsOfHome();
+  OpenHome();
+  EXPECT_EQ(CallsOfHome() - before, 8);
+  Picture("Club home, league");
+  EXPECT_EQ(TextOf(Home()->TopLeagueClubProperties->Owner()), "01 Harbour Stripes 900");
+  EXPECT_THAT(Rows(Home()->LeagueClubsContentTransform),
+              ElementsAre("02 Tea House Dragons 700", "03 Dawn Patrol 500", "The clubs above go up",
+                          "04 Velvet Paws 400", "05 The Long Lanterns 300", "06 Copper Feathers 200",
+                          "07 Quiet Hunters 160", "08 The Lamplighters 145", "09 Jade Tide 120",
+                          "The clubs above stay", "10 Sunday Sparks 80", "11 The Tall Grass 40",
+                          "12 Storm Kites 10", "The clubs above go down"));
+  const float own = Lumen::TestFinger::MiddleOf(Home()->LeagueClubsContentTransform->Owner().ChildAt(7)).Y;
+  EXPECT_TRUE(own > 100 && own < 500) << "One needn't look for the own club";
+
+  OpenTab("Members");
+  Tap("Screen/View_ClubHome/Stage/Members/List/Rows/Container/Club_Member(clone)");
+  Wait(.5);
+  Picture("Club home, members");
+  EXPECT_EQ(TextOf(Home()->TopMemberScroll->Owner()), "01 Ann Harbour 90");
+  EXPECT_THAT(Rows(Home()->ClubMemberContentTransform),
+              ElementsAre("02 Leo Castell 40", "03 Mina Okafor 15", "04 Player 1 0",
+                          "More members are on their way"));
+
+  OpenTab("Missions");
+  Picture("Club home, missions");
+  EXPECT_THAT(
+      Rows(Home()->ClubMissionsContentTransform),
+      ElementsAre("Spin Orchard Row 100 times together 90%", "Win 50000 coins with paper lanterns 40%",
+                  "Bet 200000 coins on the crowns together 70%"));
+  Press("Screen/View_ClubHome/Stage/Missions", "PlayButton");
+  WaitFor("Popup/Popup_GameInfoScroller");
+  Wait(1);
+  EXPECT_TRUE(FindBelow(Page(), "Bets"));
+  PressBack();
+  Lumen::StepUntil([] { return !Find("Popup/Popup_GameInfoScroller"); });
+  Wait(1);
+  PressBack();
+  Lumen::StepUntil(&IsInLobby);
+}
+
+TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
+  SpeakFrench();
+  OpenHome();
+  Picture("Club home in French, league");
+  for (const char* tab : {"Members", "Missions"}) {
+    OpenTab(tab);
+    Picture(Format("Club home in French, {0}", tab));
+  }
+  EXPECT_EQ(Home()->MissionsBannerCoinDescriptionText->Text(), "pièces pour cette mission");
+  Press("Screen/View_ClubHome/Stage", "LobbyButton");
+  Lumen::StepUntil(&IsInLobby);
+  Wait(1);
+
+  OpenMissions("View_LobbyTopBar");
+  Picture("Missions in French");
+  Press("Popup/Popup_Missions", "PlayButton");
+  WaitFor("Popup/Popup_GameInfoScroller");
+  Wait(1);
+  PressBack();
+  Lumen::StepUntil(&IsInLobby);
+
+  Play("Paper Lanterns", "100");
+  Wait(1);
+  OpenMissions("View_GameTopBar");
+  Picture("Missions in French, upright");
+  EXPECT_FALSE(FindBelow(FirstMission(), "PlayButton")->ActiveInHierarchy());
+  Press("Popup/Popup_Missions", "CloseButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_Missions"); });
+  GoHome();
+}
+
+TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
+  Play("Harbour Lights", "100");
+  for (int round = 1; round <= 7; ++round) {
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+    Lumen::StepUntil([&] { return Shown() == 100'000 + round * 220; });
+  }
+  OpenMissions("View_GameTopBar");
+  Picture("Missions in a game");
+  EXPECT_EQ(TextOf(*FirstMission()), "Win 2000 coins 100%");
+  EXPECT_EQ(Missions()->MissionsUncollectedRewardsCoinText->Text(), "500");
+
+  sandbox->Network().CutNext("/api/rewards_collect_call", 1);  // it has been booked
+  const auto collect = FindBelow(FirstMission(), "MissionCollectButton");
+  for (int tap = 0; tap < 2; ++tap) finger.Tap(collect);
+  Lumen::StepUntil([] { return Shown() == 103'540; });
+  Wait(1);
+  EXPECT_EQ(Calls("/api/rewards_collect_call"), 2);  // the second one because of the lost answer
+  Picture("Missions in a game, one collected");
+  Press("Popup/Popup_Missions", "MissionsUncollectedRewardsButton");
+  Lumen::StepUntil([] { return Shown() == 104'040; });
+  Wait(1);
+  EXPECT_EQ(Booked(), 104'040);
+  EXPECT_FALSE(Missions()->SeasonMissionsUncollectedRewardsParent->Active());
+  EXPECT_FALSE(collect->ActiveInHierarchy());
+  EXPECT_THAT(sandbox->Audit(), IsEmpty());
+  Press("Popup/Popup_Missions", "CloseButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_Missions"); });
+  GoHome();
+}
+
+}  // namespace
+}  // namespace Veltro

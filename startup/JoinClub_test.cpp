@@ -1,0 +1,282 @@
+#include <gmock/gmock.h>
+
+#include "app/clubs/IClubsModel.h"
+#include "app/holders/Components.h"
+#include "app/holders/ComponentsTopBar.h"
+#include "app/holders/Views.h"
+#include "framework/app/IPersistentStoreModel.h"
+#include "lumen/ui/Dropdown.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/PlainLabel.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+using testing::UnorderedElementsAre;
+
+class ClubTest : public MachineTest {
+ protected:
+  explicit ClubTest(bool isNewcomer) : MachineTest(true, isNewcomer) {}
+
+  template <class T>
+  static Lumen::Handle<T> OnScreen() {
+    return Find("Screen")->GetBelow<T>();
+  }
+  // What the lobby offers for joining a club, or nothing.
+  static std::string Offer() {
+    const auto offer = OnScreen<Prefabs::Components::JoiningBonusLabelProperties>();
+    return offer ? offer->JoiningBonusAmount->Text() : "";
+  }
+  static std::string PlaceInClub() {
+    const auto bar = OnScreen<Prefabs::Components::TopBar::TopBarPointsProperties>();
+    return bar->TournamentPointsText->Text() + ", " + bar->ClubTournamentPositionText->Text();
+  }
+  static std::string RankOfClub() {
+    return OnScreen<Prefabs::Components::LobbyLeagueRankingProperties>()->LeagueRankingAmount->Text();
+  }
+
+  // The first five from that one on, without what analytics tell.
+  std::vector<std::string> CallsSince(const std::string& path) {
+    std::vector<std::string> calls;
+    for (const auto& request : sandbox->Network().Requests("/api/*")) {
+      if ((calls.empty() && request.Path() != path) || request.Path() == "/api/log_events") continue;
+      if (calls.size() < 5) calls.push_back(request.Method + " " + request.Path() + " " + request.Body);
+    }
+    return calls;
+  }
+
+  static Lumen::Handle<Prefabs::Views::ClubJoinProperties> List() {
+    return Find("Screen/View_ClubJoin")->Get<Prefabs::Views::ClubJoinProperties>();
+  }
+  static std::vector<std::string> Clubs() {
+    std::vector<std::string> names;
+    for (const auto& row :
+         List()->ClubListContentTransform->Owner().GetAllBelow<Prefabs::Views::ClubListItemProperties>())
+      names.push_back(row->ClubNameText->Text());
+    return names;
+  }
+  static void WaitForList() {
+    Lumen::StepUntil([] { return !List()->ClubsLoading->Active(); });
+    Wait(.2);
+  }
+  void OpenList() {
+    Press("Screen/View_LobbyClub", "Face");
+    WaitFor("Screen/View_ClubChooseYourPath");
+    Wait(.6);
+    Picture("Clubs, two ways");
+    Press("Screen/View_ClubChooseYourPath", "ContinueButton");
+    WaitFor("Screen/View_ClubJoin");
+    Wait(.1);
+    WaitForList();
+  }
+  void ChooseClub(const std::string& name) {
+    for (const auto& row :
+         List()->ClubListContentTransform->Owner().GetAllBelow<Prefabs::Views::ClubListItemProperties>()) {
+      if (row->ClubNameText->Text() == name) return finger.Tap(&row->Owner());
+    }
+    throw Exception("No such club is offered: " + name);
+  }
+  void GoToLobby(const std::string& screen, const std::string& button) {
+    Press(screen, button);
+    Lumen::StepUntil([&] { return !Find(screen) && IsInLobby(); });
+    Wait(1);
+  }
+};
+
+class NewcomerTest : public ClubTest {
+ protected:
+  NewcomerTest() : ClubTest(true) {}
+};
+
+TEST_F(NewcomerTest, AFirstClub) {
+  Wait(1);
+  EXPECT_EQ(Offer(), "20K");
+  Picture("Lobby, without a club");
+  OpenList();
+  EXPECT_THAT(Clubs(), SizeIs(23));  // one is restricted
+  EXPECT_EQ(Calls("/api/clubs"), 1);
+  ChooseClub("Tea House Dragons");
+  Wait(.3);
+  EXPECT_EQ(List()->ClubNameText->Text(), "Tea House Dragons");
+  Picture("Clubs, another one is chosen");
+  ChooseClub("The Lamplighters");
+
+  // The club has a new member, but the answer is lost.
+  Server& network = sandbox->Network();
+  network.CutNext("/api/clubs/1/join");
+  network.Hold("/api/leagues");
+  const std::size_t calls = Calls("/api/leagues");
+  Press("Screen/View_ClubJoin", "JoinClubButton");
+  Lumen::StepUntil([&] { return Calls("/api/leagues") > calls; });
+  Wait(1);
+  EXPECT_FALSE(Find("Popup/Popup_ClubCreated"));
+  network.Release("/api/leagues");
+  WaitFor("Popup/Popup_ClubCreated");
+  EXPECT_THAT(CallsSince("/api/clubs/1/join"),
+              UnorderedElementsAre("POST /api/clubs/1/join ", "POST /api/clubs/1/join ",
+                                   R"(POST /api/user_flags/update {"flags":{"has_been_in_club":true}})",
+                                   "GET /api/leagues ", "GET /api/user_flags "));
+  Wait(1.5);
+  Picture("Welcome to the club");
+  Press("Popup/Popup_ClubCreated", "ContinueButton");
+
+  WaitFor("Popup/Popup_ClubParticipationBonus");
+  Wait(1.5);
+  Picture("The bonus for the first club");
+  Press("Popup/Popup_ClubParticipationBonus", "CollectButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_ClubParticipationBonus"); });
+  Wait(3);
+  EXPECT_FALSE(Find("Popup/Popup_ClubParticipationBonus"));
+  Picture("Home after the bonus");
+  GoToLobby("Screen/View_ClubHome", "LobbyButton");
+
+  for (const bool isAfterRestart : {false, true}) {
+    if (isAfterRestart) StartAgain();
+    Wait(2);
+    EXPECT_EQ(Offer(), "");
+    EXPECT_EQ(Shown(), 120'000);
+    EXPECT_EQ(PlaceInClub(), "0, 4 of 4");
+    EXPECT_EQ(RankOfClub(), "8/12");
+    std::int64_t club = 0;
+    EXPECT_TRUE(Get<IPersistentStoreModel>()->GetValueWithKey("PreviousClub", club));
+    EXPECT_EQ(club, 1);
+    Picture(isAfterRestart ? "Lobby, next start" : "Lobby, with a club");
+  }
+  EXPECT_EQ(Booked(), 120'000);
+  EXPECT_THAT(sandbox->Audit(), IsEmpty());
+}
+
+TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
+  OpenList();
+  for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext("/api/clubs", {500, "{}"});
+  Tap("Screen/View_ClubJoin/Stage/Tabs/DragonAffiliationToggle");
+  Lumen::StepUntil([] { return List()->NoClubFound->Active(); });
+  Wait(.2);
+  Picture("Clubs, none is found");
+  EXPECT_FALSE(List()->ClubsLoading->Active());
+  EXPECT_FALSE(Find("Errors")->ChildCount() > 0);
+
+  Tap("Screen/View_ClubJoin/Stage/Tabs/TigerAffiliationToggle");
+  WaitForList();
+  EXPECT_THAT(Clubs(), SizeIs(8));
+  Picture("Clubs of the tiger");
+
+  Press("Screen/View_ClubJoin", "SearchButton");
+  WaitFor("Popup/Popup_ClubSearch");
+  Wait(.5);
+  const auto search = Find("Popup/Popup_ClubSearch")->Get<Prefabs::Views::ClubSearchProperties>();
+  EXPECT_FALSE(search->ConfirmButton->Interactable());
+  finger.Tap(&search->CountryDropdown->Owner());
+  Wait(.3);
+  Picture("Clubs, search by country");
+  search->CountryDropdown->Hide();
+  search->ClubNameInputField->SetText("lanterns!");
+  Wait(.3);
+  Picture("Clubs, search by name");
+  Press("Popup/Popup_ClubSearch", "ConfirmButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_ClubSearch"); });
+  WaitForList();
+  EXPECT_THAT(Clubs(), ElementsAre("The Long Lanterns"));
+  EXPECT_EQ(List()->ClubSearchNameText->Text(), "lanterns");
+  Picture("Clubs, found by name");
+
+  Press("Screen/View_ClubJoin", "ClearClubNameSearchButton");
+  WaitForList();
+  EXPECT_THAT(Clubs(), SizeIs(23));
+  Press("Screen/View_ClubJoin", "BackButton");
+  WaitFor("Screen/View_ClubChooseYourPath");
+  GoToLobby("Screen/View_ClubChooseYourPath", "BackLobbyButton");
+}
+
+class MemberTest : public ClubTest {
+ protected:
+  MemberTest() : ClubTest(false) {}
+
+  template <class Work>
+  void ChangePlayer(const Work& work) {
+    sandbox->Backend().Change([&](BackendWorld& world) { work(world, world.Accounts[0]); });
+  }
+};
+
+TEST_F(MemberTest, ARemovalIsToldAtOnceBetweenTheGames) {
+  for (const bool isInLobby : {true, false}) {
+    if (!isInLobby) {
+      Press("Screen/View_LobbyClub", "Face");
+      WaitFor("Screen/View_ClubHome");
+      Wait(1);
+    }
+    ChangePlayer([](BackendWorld& world, BackendWorld::Account& player) { Expel(world, player); });
+    Press("Popup/Popup_UserRemovedFromClub", "CloseButton");
+    Lumen::StepUntil([] { return !Find("Popup/Popup_UserRemovedFromClub"); });
+    Lumen::StepUntil([] { return Find("Screen/View_LobbyClub") && IsInLobby(); });
+    Wait(1);
+    const auto invitation = OnScreen<Prefabs::Components::ClubRoomButtonProperties>()->JoinButtonContainer;
+    EXPECT_TRUE(invitation->ActiveInHierarchy());
+    if (isInLobby) {
+      OpenList();
+      Press("Screen/View_ClubJoin", "JoinClubButton");
+      Press("Popup/Popup_ClubCreated", "ContinueButton");
+      WaitFor("Screen/View_ClubHome");
+      Wait(1);
+      GoToLobby("Screen/View_ClubHome", "LobbyButton");
+      EXPECT_FALSE(OnScreen<Prefabs::Components::ClubRoomButtonProperties>()
+                       ->JoinButtonContainer->ActiveInHierarchy());
+    }
+  }
+}
+
+TEST_F(MemberTest, ARemovalInAGameIsToldAfterTheRound) {
+  ChangePlayer([](BackendWorld&, BackendWorld::Account& player) { Promote(player); });
+  StartAgain();
+  EXPECT_TRUE(Get<IClubsModel>()->IsPlayerAdmin());
+  Play("Harbour Lights", "100");
+  for (int round = 1; round <= 7; ++round) {
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+    Lumen::StepUntil([&] { return Shown() == 100'000 + round * 220; });
+  }
+  Lumen::StepUntil([] { return Get<IClubsModel>()->DisplayClubPlayerPoints().Value() == 7; });
+
+  Get<IPavexModel>()->SetGameSpeed(1);
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([&] { return Calls("/api/process_spin") == 8; });
+  ChangePlayer([](BackendWorld& world, BackendWorld::Account& player) { Expel(world, player); });
+  Lumen::StepUntil([] { return !Get<IClubsModel>()->Club()->Id; });
+  EXPECT_EQ(Shown(), 101'440);  // the stake has been taken, and nothing won yet
+  EXPECT_FALSE(Find("Popup/Popup_UserRemovedFromClub"));
+  WaitFor("Popup/Popup_UserRemovedFromClub");
+  EXPECT_EQ(Shown(), 101'760);
+  Wait(1);
+  Picture("Removed from the club in a game");
+  Press("Popup/Popup_UserRemovedFromClub", "CloseButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_UserRemovedFromClub"); });
+  EXPECT_TRUE(Find("Screen/View_Game"));
+  GoHome();
+  EXPECT_EQ(Offer(), "");
+  Picture("Lobby, removed from the club");
+
+  OpenList();
+  ChooseClub("Velvet Paws");
+  Press("Screen/View_ClubJoin", "JoinClubButton");
+  Press("Popup/Popup_ClubCreated", "ContinueButton");
+  WaitFor("Screen/View_ClubHome");
+  Wait(2);
+  EXPECT_FALSE(Find("Popup/Popup_ClubParticipationBonus"));
+  ChangePlayer([](BackendWorld& world, BackendWorld::Account& player) {
+    world.Tell(player, "member_removed", [](JsonWriter& json) { json.Key("club").Value(1); });
+  });
+  Wait(2);
+  GoToLobby("Screen/View_ClubHome", "LobbyButton");
+  EXPECT_EQ(Get<IClubsModel>()->Club()->Id, 5);
+  EXPECT_FALSE(Get<IClubsModel>()->IsPlayerAdmin());
+  EXPECT_EQ(PlaceInClub(), "0, 7 of 7");
+  Picture("Lobby, in another club");
+}
+
+}  // namespace
+}  // namespace Veltro
