@@ -87,11 +87,7 @@ class DamagedFilesTest : public MachineTest, public testing::WithParamInterface<
 
 TEST_P(DamagedFilesTest, OfTheAppCostWhatTheyHeld) {
   // The coins of the first purchase come with the next start, also if the app no longer knows of it.
-  sandbox->Network().AnswerNext("/api/create_payment",
-                                {200, R"({"payment": {"code": 2002, "message": "No"}})"});
-  Press("Screen/View_TopBar/Balance", "Buy");
-  Buy("40,000", "Buy");
-  Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  BuyWithoutCredit("40,000");
   StartAgain([&] { DamageFile("cache/PaymentsLedger"); });
   Press("Alert/Popup_PaymentResumptionRequired", "Button");
   WaitFor("Alert/Popup_PaymentCompleteResumption");

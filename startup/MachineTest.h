@@ -54,6 +54,14 @@ class MachineTest : public LobbyTest {
     }
     throw Exception("The shop doesn't offer " + coins);
   }
+  // The player has paid, and the backend refuses to book it.
+  void BuyWithoutCredit(const std::string& coins) {
+    sandbox->Network().AnswerNext("/api/create_payment",
+                                  {200, R"({"payment": {"code": 2002, "message": "No"}})"});
+    Press("Screen/View_TopBar/Balance", "Buy");
+    Buy(coins, "Buy");
+    Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  }
   static std::vector<Lumen::Handle<Lumen::Object>> Rows() {
     return Find("Popup/Popup_Shop/Stage/Panel/Rows/Container")->Children();
   }

@@ -56,11 +56,7 @@ TEST_F(ShopTest, ADayAtTheTill) {
   EXPECT_EQ(Shown(), 3'600'000);
 
   // The next one is paid, but not credited before the process ends.
-  sandbox->Network().AnswerNext("/api/create_payment",
-                                {200, R"({"payment": {"code": 2002, "message": "No"}})"});
-  Press("Screen/View_TopBar/Balance", "Buy");
-  Buy("8,000,000", "Buy");
-  Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  BuyWithoutCredit("8,000,000");
   StartAgain();
   WaitFor("Alert/Popup_PaymentResumptionRequired");
   Wait(1);
@@ -107,11 +103,7 @@ TEST_F(ShopTest, WhoHadTheCoinsBeforeIsToldSo) {
 }
 
 TEST_F(ShopTest, AnOpenPurchaseWaitsForALateCatalogueAndLeavesTheLobbyOpen) {
-  sandbox->Network().AnswerNext("/api/create_payment",
-                                {200, R"({"payment": {"code": 2002, "message": "No"}})"});
-  Press("Screen/View_TopBar/Balance", "Buy");
-  Buy("40,000", "Buy");
-  Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  BuyWithoutCredit("40,000");
   StartAgain([this] { Lumen::World::Post([this] { sandbox->Network().Hold("/api/payments_catalogs"); }); });
   Wait(3);
   EXPECT_TRUE(IsInLobby());

@@ -179,12 +179,6 @@ void ClubHomePresenter::TriggerLeaguePayoutsPopup() {
   ShowLeaguePayoutsPopup.Fire();
 }
 
-template <class Method>
-void ClubHomePresenter::LogWithClub(Method method) {
-  const auto club = ClubsModel()->Club();
-  if (club && club->Id) (*Get<Analytics::IAnalyticsModel>().*method)(*club->Id);
-}
-
 void ClubHomePresenter::LogLeagueTabEnteredEvent() {
   LogWithClub(&Analytics::IAnalyticsModel::LogEnterLeagueLeaderboardTab);
 }

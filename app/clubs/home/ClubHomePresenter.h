@@ -65,8 +65,6 @@ class ClubHomePresenter final : public ClubMissionsPresenter {
   void UpdateMembers();
   void TellClubParticipation();
   void OnChatPrivelegeUpdate(const Ref<const ChatPrivilegeUpdate>& update);
-  template <class Method>
-  void LogWithClub(Method method);
 
   Ref<IClubParticipationBonus> toldBonus_;
 };

@@ -212,7 +212,12 @@ void ClubJoinView::OnUIEnabledChanged(bool enabled) {
   screen->ClearClubNameSearchButton->SetEnabled(enabled);
   screen->ClearRegionSearchButton->SetEnabled(enabled);
   screen->AllAffiliationToggle->SetInteractable(enabled);
-  // A search for a name is for clubs of all animals.
+  EnableAnimals(enabled);
+}
+
+// A search for a name is for clubs of all animals.
+void ClubJoinView::EnableAnimals(bool enabled) {
+  const auto screen = Prefab();
   for (const auto& tab :
        {screen->TigerAffiliationToggle, screen->DragonAffiliationToggle, screen->PhoenixAffiliationToggle}) {
     tab->SetInteractable(enabled && !Presenter()->IsSearchingClubName());
@@ -232,11 +237,7 @@ void ClubJoinView::OnCriteriaUpdated(const Text& name, const Text& country) {
   } else {
     screen->AllAffiliationToggle->SetOn(true);  // which asks for them
   }
-  // At the end, because a tab that goes off can be pressed again.
-  for (const auto& tab :
-       {screen->TigerAffiliationToggle, screen->DragonAffiliationToggle, screen->PhoenixAffiliationToggle}) {
-    tab->SetInteractable(!Presenter()->IsSearchingClubName());
-  }
+  EnableAnimals(true);  // at the end, because a tab that goes off can be pressed again
 }
 
 std::string ClubJoinView::RegionName(const std::string& country) const {
@@ -308,8 +309,6 @@ void ClubJoinView::Fill(const Row& row) {
 }
 
 void ClubJoinView::Select(const Row& row) {
-  static constexpr std::array Names{CLUBS_AFFILIATION_PHOENIX, CLUBS_AFFILIATION_TIGER,
-                                    CLUBS_AFFILIATION_DRAGON};
   const auto screen = Prefab();
   rows_.Select(row);
   const auto& club = *row->Decorator;
@@ -320,10 +319,9 @@ void ClubJoinView::Select(const Row& row) {
   const auto& animal = club.Club->Affiliation;
   ShowAnimal(animal);
   if (animal) {
-    const auto index = static_cast<std::size_t>(*animal);
     const Ref<Lumen::Sprite> borders[] = {screen->PheonixBorder, screen->TigerBorder, screen->DragonBorder};
-    ShowPicture(screen->AffiliationBorder, borders[index]);
-    screen->ClubAffiliationText->SetText(Translate(Names[index]));
+    ShowPicture(screen->AffiliationBorder, borders[static_cast<std::size_t>(*animal)]);
+    screen->ClubAffiliationText->SetText(Translate(ClubsModel::GetAffiliationTranslationKey(*animal)));
   } else {
     Lumen::EngineLog::Warning("Unsupported Affiliation ", this);
     screen->ClubAffiliationText->SetText("");

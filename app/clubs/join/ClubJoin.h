@@ -65,6 +65,7 @@ class ClubJoinView final : public ViewBehaviour<ClubJoinPresenter, Prefabs::View
 
   void WriteTexts();
   void OnUIEnabledChanged(bool enabled);
+  void EnableAnimals(bool enabled);
   void OnCriteriaUpdated(const Text& name, const Text& country);
   std::string RegionName(const std::string& country) const;
   void ShowAll();

@@ -135,8 +135,12 @@ void ClubMissionsPresenter::LoadGameFromMission(std::optional<std::int32_t> game
 }
 
 void ClubMissionsPresenter::SendMissionsAnalyticsEvent() {
+  LogWithClub(&Analytics::IAnalyticsModel::LogEnterMissionScreen);
+}
+
+void ClubMissionsPresenter::LogWithClub(void (Analytics::IAnalyticsModel::*event)(std::int32_t clubId)) {
   const auto club = Get<IClubsModel>()->Club();
-  if (club && club->Id) Get<Analytics::IAnalyticsModel>()->LogEnterMissionScreen(*club->Id);
+  if (club && club->Id) (*Get<Analytics::IAnalyticsModel>().*event)(*club->Id);
 }
 
 // The backend sends one text with three languages, parted by commas.

@@ -13,6 +13,9 @@
 
 namespace Veltro {
 
+namespace Analytics {
+class IAnalyticsModel;
+}
 namespace Prefabs::Views {
 class MissionItemProperties;
 }
@@ -79,6 +82,8 @@ class ClubMissionsPresenter : public ClubScreenPresenter {
   virtual void OnClubInfoUpdated() {}
   virtual void OnLeaderboardUpdated() {}
   virtual void OnLeagueClubsUpdated() {}
+
+  void LogWithClub(void (Analytics::IAnalyticsModel::*event)(std::int32_t clubId));  // if there is one
 
   void ForgetKnownRewards() { knownRewards_.clear(); }
   void Know(const List<Ref<IReward>>& rewards);

@@ -63,7 +63,6 @@ class MissionBoard : public Tracked {
   void Fill(const Row& row, const IMissionItemDecorator& mission);
   void Select(const Row& row);
   void Play(const DataContracts::Missions::IMission& mission);
-  void ShowCompleted();
   void CheckSeasonRewards();
   void ShowNotificationIcon();
   Lumen::Routine CountDown(DateTime end);

@@ -75,11 +75,25 @@ SandboxClub& Changed(BackendWorld& world, const SandboxClub& club) {
   return known == clubs.end() ? clubs.emplace_back(club) : *known = club;
 }
 
-SandboxClub FindClub(BackendWorld& world, std::int64_t id) {
+std::optional<SandboxClub> FindClub(BackendWorld& world, std::int64_t id) {
   const auto clubs = AllClubs(world);
   const auto club = std::ranges::find(clubs, id, &SandboxClub::Id);
-  if (club == clubs.end()) BackendCall::RefuseField("club", "NOT_FOUND");
+  return club == clubs.end() ? std::nullopt : std::optional(*club);
+}
+
+SandboxClub KnownClub(BackendWorld& world, std::int64_t id) {
+  const auto club = FindClub(world, id);
+  if (!club) BackendCall::RefuseField("club", "NOT_FOUND");
   return *club;
+}
+
+void SetRole(BackendWorld& world, std::int64_t userId, const std::string& role) {
+  const std::string id = std::to_string(userId);
+  if (Account* player = world.FindAccount(&Account::GameAccountId, id)) {
+    player->Keep<MembershipCorner>().Role = role;
+  } else {
+    world.Keep<ClubsCorner>().Roles[id] = role;
+  }
 }
 
 // ---- What clients hear
@@ -157,7 +171,7 @@ void Enter(BackendCall& call, std::int32_t club, const char* role) {
 }
 
 void Join(BackendCall& call, std::int64_t id) {
-  const SandboxClub club = FindClub(call.World, id);
+  const SandboxClub club = KnownClub(call.World, id);
   const auto home = HomeOf(call.World, call.Account);
   if (home && home->Id != club.Id) BackendCall::RefuseField("club_membership", "ALREADY_IN_A_CLUB");
   if (!home) {
@@ -204,12 +218,7 @@ void HandOver(BackendWorld& world, std::int32_t club) {
   const auto members = MembersOf(world, club);
   if (members.empty() || std::ranges::count(members, Owner, &ClubMember::Role) > 0) return;
   const auto heir = std::ranges::find(members, Admin, &ClubMember::Role);
-  const std::int64_t userId = (heir == members.end() ? members.front() : *heir).UserId;
-  if (Account* player = world.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
-    player->Keep<MembershipCorner>().Role = Owner;
-  } else {
-    world.Keep<ClubsCorner>().Roles[std::to_string(userId)] = Owner;
-  }
+  SetRole(world, (heir == members.end() ? members.front() : *heir).UserId, Owner);
 }
 
 void Leave(BackendWorld& world, Account& account) {
@@ -228,7 +237,7 @@ void LeaveHome(BackendCall& call) {
 
 // ---- Administration
 
-const SandboxClub AdministeredClub(BackendCall& call) {
+SandboxClub AdministeredClub(BackendCall& call) {
   const auto home = HomeOf(call.World, call.Account);
   if (!home || call.Account.Keep<MembershipCorner>().Role == Member) {
     BackendCall::RefuseField("role", "IS_NOT_ALLOWED");
@@ -254,11 +263,7 @@ void ChangeRole(BackendCall& call, std::int64_t userId) {
   CheckMember(call.World, club, userId);
   const std::string role = call.Json->TextOf("role");
   if (role != Admin && role != Member) BackendCall::RefuseField("role", "INVALID");
-  if (Account* player = call.World.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
-    player->Keep<MembershipCorner>().Role = role;
-  } else {
-    call.World.Keep<ClubsCorner>().Roles[std::to_string(userId)] = role;
-  }
+  SetRole(call.World, userId, role);
 }
 
 void RemoveMembers(BackendCall& call) {
@@ -288,7 +293,7 @@ void ServeMember(BackendCall& call) {
 void ServeClub(BackendCall& call) {
   const std::int64_t id = IdInPath(call, 3);
   if (call.Request.Path().ends_with("/join")) return Join(call, id);
-  WriteClub(call.Member("club"), call.World, FindClub(call.World, id), nullptr);
+  WriteClub(call.Member("club"), call.World, KnownClub(call.World, id), nullptr);
 }
 
 const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
@@ -361,11 +366,7 @@ std::int64_t PointsOf(BackendWorld& world, std::int32_t club) {
 }
 
 std::optional<SandboxClub> HomeOf(BackendWorld& world, Account& account) {
-  const std::int32_t id = MembershipOf(world, account).Club;
-  if (id == 0) return {};
-  const auto clubs = AllClubs(world);
-  const auto club = std::ranges::find(clubs, id, &SandboxClub::Id);
-  return club == clubs.end() ? std::nullopt : std::optional(*club);
+  return FindClub(world, MembershipOf(world, account).Club);
 }
 
 std::vector<Account*> PlayersIn(BackendWorld& world, std::int32_t club) {
