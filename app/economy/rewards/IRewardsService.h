@@ -26,6 +26,8 @@ class IRewardsService {
   // Those of a source, or where none is given, those that pay these rewards.
   virtual Ref<Promise<>> Collect(const List<Ref<IReward>>& rewards,
                                  const std::optional<RewardSource>& source) = 0;
+  // These very ones, whatever is known of them here.
+  virtual Ref<Promise<>> Collect(const std::vector<Ref<IUncollectedReward>>& entries) = 0;
   // Asks the backend again; without types, for all.
   virtual Ref<Promise<>> Refresh(const std::vector<RewardSourceType>& types) = 0;
 };

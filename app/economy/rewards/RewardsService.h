@@ -14,7 +14,7 @@ class RewardsService final : public BaseServiceOf<RewardsManager>, public IRewar
 
   Ref<Promise<>> Collect(const List<Ref<IReward>>& rewards,
                          const std::optional<RewardSource>& source) override;
-  Ref<Promise<>> Collect(const std::vector<Ref<IUncollectedReward>>& entries);
+  Ref<Promise<>> Collect(const std::vector<Ref<IUncollectedReward>>& entries) override;
   Ref<Promise<>> Refresh(const std::vector<RewardSourceType>& types) override;
 
  private:
