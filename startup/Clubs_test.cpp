@@ -73,6 +73,15 @@ class ClubHomeTest : public MachineTest {
 
   // ---- Missions
 
+  // They earn all that "Win 2000 coins" pays.
+  void PlaySevenRounds() {
+    Play("Harbour Lights", "100");
+    for (int round = 1; round <= 7; ++round) {
+      SetNextNumbers("[0,0,0]");
+      PressSpin();
+      Lumen::StepUntil([&] { return Shown() == 100'000 + round * 220; });
+    }
+  }
   void OpenMissions(const std::string& topBar) {
     finger.Tap(FindBelow(Find("Screen/" + topBar), "Widget"));
     WaitFor("Popup/Popup_Missions");
@@ -171,12 +180,7 @@ TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
 }
 
 TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
-  Play("Harbour Lights", "100");
-  for (int round = 1; round <= 7; ++round) {
-    SetNextNumbers("[0,0,0]");
-    PressSpin();
-    Lumen::StepUntil([&] { return Shown() == 100'000 + round * 220; });
-  }
+  PlaySevenRounds();
   OpenMissions("View_GameTopBar");
   Picture("Missions in a game");
   EXPECT_EQ(TextOf(*FirstMission()), "Win 2000 coins 100%");
@@ -199,6 +203,28 @@ TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   Press("Popup/Popup_Missions", "CloseButton");
   Lumen::StepUntil([] { return !Find("Popup/Popup_Missions"); });
   GoHome();
+}
+
+class NextDayTest : public OwnTime, public ClubHomeTest {};
+
+TEST_F(NextDayTest, WhatWasEarnedYesterdayStillWaits) {
+  PlaySevenRounds();
+  StartAgain([&] { clock.Advance(TimeSpan::FromDays(1)); });
+  OpenMissions("View_LobbyTopBar");
+  Picture("Missions, the next day");
+  const auto list = Missions()->ClubMissionsContentTransform;
+  EXPECT_THAT(Rows(list), testing::Contains("Spin 10 times 0%"));
+  for (const auto& row : list->Owner().Children()) {
+    EXPECT_FALSE(FindBelow(row, "MissionCollectButton")->ActiveInHierarchy()) << TextOf(*row);
+  }
+  EXPECT_EQ(Missions()->MissionsUncollectedRewardsCoinText->Text(), "2500");
+
+  Press("Popup/Popup_Missions", "MissionsUncollectedRewardsButton");
+  Lumen::StepUntil([] { return Shown() == 104'040; });
+  Wait(1);
+  EXPECT_EQ(Booked(), 104'040);
+  EXPECT_FALSE(Missions()->SeasonMissionsUncollectedRewardsParent->Active());
+  EXPECT_THAT(sandbox->Audit(), IsEmpty());
 }
 
 }  // namespace

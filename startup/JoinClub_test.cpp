@@ -49,6 +49,18 @@ class ClubTest : public MachineTest {
     return calls;
   }
 
+  // How the start comes to know the player's club.
+  std::vector<std::string> FirstQuestions() {
+    std::vector<std::string> calls;
+    for (const auto& request : sandbox->Network().Requests("/api/*")) {
+      for (const char* call :
+           {"user_flags", "club", "player_profile", "tournaments/intra_group/leaderboard"}) {
+        if (request.Path() == std::string("/api/") + call) calls.push_back(call);
+      }
+    }
+    return calls;
+  }
+
   static Lumen::Handle<Prefabs::Views::ClubJoinProperties> List() {
     return Find("Screen/View_ClubJoin")->Get<Prefabs::Views::ClubJoinProperties>();
   }
@@ -91,6 +103,11 @@ class NewcomerTest : public ClubTest {
  protected:
   NewcomerTest() : ClubTest(true) {}
 };
+
+TEST_F(NewcomerTest, TheStartAsksOnlyOnceForAClub) {
+  EXPECT_THAT(FirstQuestions(),
+              ElementsAre("user_flags", "club", "player_profile", "tournaments/intra_group/leaderboard"));
+}
 
 TEST_F(NewcomerTest, AFirstClub) {
   Wait(1);
@@ -201,6 +218,11 @@ class MemberTest : public ClubTest {
     sandbox->Backend().Change([&](BackendWorld& world) { work(world, world.Accounts[0]); });
   }
 };
+
+TEST_F(MemberTest, TheStartReadsTheClubStepByStep) {
+  EXPECT_THAT(FirstQuestions(), ElementsAre("user_flags", "club", "player_profile", "club",
+                                            "tournaments/intra_group/leaderboard", "club"));  // for the lobby
+}
 
 TEST_F(MemberTest, ARemovalIsToldAtOnceBetweenTheGames) {
   for (const bool isInLobby : {true, false}) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "app/competitions/IMissionsService.h"
 #include "base/Format.h"
 #include "contracts/games/GameConfiguration.h"
@@ -15,6 +17,7 @@ class TestMissions final : public IMissionsService {
  public:
   Ref<Promise<>> Rewards;
   Ref<Promise<Ref<IMissionsData>>> Missions;
+  std::set<std::int32_t> Waiting;  // the ids of rewards that can be collected
 
   Ref<Promise<>> RefreshUncollectedRewards() override { return Rewards = MakeRef<Promise<>>(); }
   Answer<MissionsData> UpdateOnce(std::optional<std::int32_t>) override {
@@ -26,7 +29,9 @@ class TestMissions final : public IMissionsService {
   std::vector<Ref<Domains::Missions::Mission>> Items() const override { return {}; }
   std::vector<Ref<IReward>> UncollectedRewards() const override { return {}; }
   bool IsCollected(const Ref<IReward>&) const override { return false; }
-  bool IsAvailableToCollect(const Ref<IReward>&) const override { return false; }
+  bool IsAvailableToCollect(const Ref<IReward>& reward) const override {
+    return Waiting.contains(reward->Id);
+  }
   Ref<IUncollectedReward> GetUncollectedReward(const Ref<IReward>&) const override { return nullptr; }
 };
 

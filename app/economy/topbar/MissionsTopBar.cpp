@@ -152,10 +152,17 @@ void MissionsTopBarView::Initialize() {
 void MissionsTopBarView::OnEnterState() {
   Prefab()->MissionsWidget->MissionWidgetButton->Clicked.Add(
       Presenter().Get(), &MissionsTopBarPresenter::TriggerOpenMissionsPopup);
-  Prefab()->ViewSelector->SelectViewGameObject(Presenter()->IsInClub() ? 0 : 1);
+  ShowMissionsOrInvitation();
 }
 
-void MissionsTopBarView::OnExitState() { Prefab()->MissionsWidget->MissionWidgetButton->Clicked.RemoveAll(); }
+void MissionsTopBarView::OnExitState() {
+  Prefab()->MissionsWidget->MissionWidgetButton->Clicked.RemoveAll();
+  ShowMissionsOrInvitation();  // what comes over the bar may tell of a removal from the club
+}
+
+void MissionsTopBarView::ShowMissionsOrInvitation() {
+  Prefab()->ViewSelector->SelectViewGameObject(Presenter()->IsInClub() ? 0 : 1);
+}
 
 void MissionsTopBarView::Dispose() {
   StopRoutines();

@@ -52,6 +52,7 @@ class MissionsTopBarView final
   void Dispose() override;
 
  private:
+  void ShowMissionsOrInvitation();
   void OnMissionsLoaded();
   void OnMissionsUpdate(const std::vector<ActiveObjective>& changed);
   void SetMissionWidgetData();

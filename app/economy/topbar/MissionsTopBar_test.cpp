@@ -240,10 +240,18 @@ TEST_F(MissionsTopBarTest, WhenMissionsEndTheNextAreAskedForUntilTheyCome) {
 }
 
 TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {
+  const auto isAsked = [&] {
+    return bar->Find("ViewSelector/NoClub")->Active() && !bar->Find("ViewSelector/MissionsWidget")->Active();
+  };
   Open({});
-  EXPECT_FALSE(bar->Find("ViewSelector/MissionsWidget")->Active());
-  EXPECT_TRUE(bar->Find("ViewSelector/NoClub")->Active());
+  EXPECT_TRUE(isAsked());
   EXPECT_EQ(TextOf(bar, "NoClubJoinNowText"), "Join a club");
+
+  Open();
+  EXPECT_FALSE(isAsked());
+  models->Get<OurClub>()->Ours->Id = {};
+  bar->Get<MissionsTopBarView>()->ExitState();
+  EXPECT_TRUE(isAsked()) << "The notice of the removal lies over it";
 }
 
 TEST_F(MissionsTopBarTest, DescriptionsHoldAllLanguages) {
