@@ -9,6 +9,7 @@
 #include "framework/statemachine/IStateMachine.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Java.h"
+#include "lumen/device/Preferences.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
@@ -89,6 +90,13 @@ class AppTest : public testing::Test {
   static void PressBack() {
     Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Escape});
     Lumen::World::Step(0.02);
+  }
+
+  // From another app, such as "campaign=209".
+  static void FollowLink(const std::string& link) {
+    Lumen::Preferences::SetText("launchUrl", link);
+    Lumen::App::SetPaused(true);
+    Lumen::App::SetPaused(false);
   }
 
   static void Wait(double seconds) {

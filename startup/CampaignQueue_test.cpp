@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "app/liveops/ILiveOpsEndLocationModel.h"
-#include "lumen/device/Preferences.h"
 #include "lumen/ui/InputField.h"
 #include "startup/MachineTest.h"
 
@@ -47,9 +46,7 @@ class CampaignQueueTest : public MachineTest {
         call.Member("crm").Value(*campaign);
       });
     });
-    Lumen::Preferences::SetText("launchUrl", "campaign=" + offer);
-    Lumen::App::SetPaused(true);
-    Lumen::App::SetPaused(false);
+    FollowLink("campaign=" + offer);
   }
 
   // What the backend has heard of a campaign, in this order.
@@ -153,9 +150,7 @@ TEST_F(CampaignQueueTest, CoinsWithoutAScreenAreSeenInTheBalance) {
   Lumen::StepUntil([] { return IsInLobby() && Shown() == 101'000; });
   EXPECT_THAT(entered, Not(Contains("Coins")));
 
-  Lumen::Preferences::SetText("launchUrl", "promo=WELCOME500");
-  Lumen::App::SetPaused(true);
-  Lumen::App::SetPaused(false);
+  FollowLink("promo=WELCOME500");
   Lumen::StepUntil([] { return Shown() == 101'500; });
 }
 

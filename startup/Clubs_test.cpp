@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "app/clubs/IClubsModel.h"
+#include "app/clubs/realtime/IChat.h"
 #include "app/holders/Popups.h"
 #include "app/holders/Views.h"
 #include "lumen/ui/Dropdown.h"
@@ -112,6 +114,7 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   OpenHome();
   EXPECT_EQ(CallsOfHome() - before, 8);
   Picture("Club home, league");
+  Lumen::StepUntil([] { return Get<IChat>()->SendMessage("Good evening"); });
   EXPECT_EQ(TextOf(Home()->TopLeagueClubProperties->Owner()), "01 Harbour Stripes 900");
   EXPECT_THAT(Rows(Home()->LeagueClubsContentTransform),
               ElementsAre("02 Tea House Dragons 700", "03 Dawn Patrol 500", "The clubs above go up",
@@ -145,7 +148,52 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   Lumen::StepUntil([] { return !Find("Popup/Popup_GameInfoScroller"); });
   Wait(1);
   PressBack();
-  Lumen::StepUntil(&IsInLobby);
+  Lumen::StepUntil([] { return !Find("Screen/View_ClubHome") && IsInLobby(); });
+  EXPECT_FALSE(Get<IChat>()->SendMessage("Good night")) << "One leaves the chat with the club's home";
+}
+
+TEST_F(ClubHomeTest, ACampaignLeadsMembersToTheirMissions) {
+  const auto pressCampaign = [this] {
+    FollowLink("campaign=209");
+    WaitFor("Popup/Popup_LiveOpsDisplay");
+    Wait(1);
+    Picture("A campaign for members");
+    Press("Popup/Popup_LiveOpsDisplay", "Face");
+  };
+  const auto isAtMissions = [] { return Home()->ClubMissionsContentTransform->Owner().ActiveInHierarchy(); };
+  const auto goToLobby = [] {
+    PressBack();
+    Lumen::StepUntil(&IsInLobby);
+    Wait(1);
+  };
+  pressCampaign();
+  WaitFor("Screen/View_ClubHome");
+  Wait(.1);
+  WaitForButtons();
+  EXPECT_TRUE(isAtMissions());
+  Picture("Club home, opened by a campaign");
+  goToLobby();
+
+  Play("Harbour Lights", "100");
+  pressCampaign();
+  Lumen::StepUntil([] { return !Find("Popup/Popup_LiveOpsDisplay"); });
+  Wait(1);
+  EXPECT_TRUE(Find("Screen/View_Game"));
+  GoHome();
+  for (const bool isNextVisit : {true, false}) {
+    OpenHome();
+    EXPECT_EQ(isAtMissions(), isNextVisit);
+    goToLobby();
+  }
+
+  sandbox->Backend().Change([](BackendWorld& world) { Expel(world, world.Accounts[0]); });
+  Press("Popup/Popup_UserRemovedFromClub", "CloseButton");
+  Lumen::StepUntil([] { return Find("Screen/View_LobbyClub") && IsInLobby(); });
+  Wait(1);
+  WatchStates();
+  pressCampaign();
+  Lumen::StepUntil([this] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  EXPECT_THAT(entered, testing::Not(testing::Contains("ClubHome")));
 }
 
 TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {

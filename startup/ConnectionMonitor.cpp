@@ -2,7 +2,6 @@
 
 #include "app/clubs/realtime/IChat.h"
 #include "app/competitions/tournaments/ITournamentsService.h"
-#include "app/economy/IProfileModel.h"
 #include "backend/api/RequestRecords.h"
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
@@ -66,11 +65,10 @@ Lumen::Routine ConnectionMonitor::Watch() {
     const bool isSeen = auditShown && !IsGameRunning();  // it would cover the spin button
     Panel->SetActive(isSeen);
     if (isSeen) {
+      if (!chat_) WatchChat();
       ShowLog();
       ShowConnections(context);
     }
-    if (!context.User()->ApiToken()) continue;  // the session hasn't started
-    if (!chat_) ConnectChat();
   }
 }
 
@@ -81,15 +79,14 @@ void ConnectionMonitor::WatchPushes(const IVeltroContext& context) {
   pushes->Disconnected.Add(this, [this] { hasPushes_ = false; });
 }
 
-// After a restart of the app it is another one.
-void ConnectionMonitor::ConnectChat() {
+// The club's home connects it. After a restart of the app it is another one.
+void ConnectionMonitor::WatchChat() {
   isInClubRoom_ = false;
   const auto models = Lumen::World::Find<IModelLocator>();
-  if (!models || !models->Get<IProfileModel>()->ProfileInfo()) return;  // the chat asks for a name
+  if (!models) return;
   chat_ = models->Get<IChat>();
   chat_->Subscribed.Add(this, [this](const auto&, const auto&) { isInClubRoom_ = true; });
   chat_->Disconnected.Add(this, [this] { isInClubRoom_ = false; });
-  chat_->ChatConnect();
 }
 
 void ConnectionMonitor::ShowLog() {

@@ -11,9 +11,8 @@ namespace Veltro {
 class IChat;
 class IVeltroContext;
 
-// A panel for developers: who plays, which connections stand, and the end of the log. The club's chat
-// is connected from here, consent and, with the panel, the slot tournaments are asked for, since no screen
-// does.
+// A panel for developers: who plays, which connections stand, and the end of the log. Consent and, with the
+// panel, the slot tournaments are asked for from here, since no screen does.
 class ConnectionMonitor final : public Lumen::Component {
  public:
   Lumen::Handle<Lumen::Object> Panel;
@@ -30,7 +29,7 @@ class ConnectionMonitor final : public Lumen::Component {
  private:
   Lumen::Routine Watch();
   void WatchPushes(const IVeltroContext& context);
-  void ConnectChat();
+  void WatchChat();
   void ShowLog();
   void ShowConnections(const IVeltroContext& context);
   bool ArePaymentsInOrder();

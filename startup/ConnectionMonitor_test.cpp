@@ -31,10 +31,5 @@ TEST_F(ConnectionMonitorTest, TheLogTellsHowTournamentsBeginAndEnd) {
   Wait(1);             // what the answer has set going leaves the scheduler
 }
 
-TEST_F(ConnectionMonitorTest, ThePlayerEntersTheClubsChat) {
-  const auto line = testing::HasSubstr("Subscribed to: 1");
-  Lumen::PassUntil(clock, [&] { return testing::Value(log, testing::Contains(line)); });
-}
-
 }  // namespace
 }  // namespace Veltro

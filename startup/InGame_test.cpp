@@ -3,7 +3,6 @@
 #include "app/ingame/GameScreen.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "contracts/jackpots/JackpotWin.h"
-#include "lumen/device/Preferences.h"
 #include "sandbox/services/world/Jackpots.h"
 #include "sandbox/services/world/Levels.h"
 #include "startup/MachineTest.h"
@@ -59,9 +58,7 @@ TEST_F(InGameTest, AJackpotIsAddedOnceThoughOtherCoinsComeMeanwhile) {
   PressSpin();
   WaitFor("Popup/Popup_SingleJackpotWin");
   Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() > 500'000; });
-  Lumen::Preferences::SetText("launchUrl", "promo=WELCOME500");
-  Lumen::App::SetPaused(true);
-  Lumen::App::SetPaused(false);
+  FollowLink("promo=WELCOME500");
   Lumen::StepUntil([] { return Shown() > 500'000; });
   SeeJackpot();
 }

@@ -2,6 +2,7 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/holders/Components.h"
+#include "app/holders/ComponentsInGame.h"
 #include "app/holders/ComponentsTopBar.h"
 #include "app/holders/Views.h"
 #include "framework/app/IPersistentStoreModel.h"
@@ -190,7 +191,8 @@ TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
   finger.Tap(&search->CountryDropdown->Owner());
   Wait(.3);
   Picture("Clubs, search by country");
-  search->CountryDropdown->Hide();
+  PressBack();
+  EXPECT_FALSE(search->CountryDropdown->Open());
   search->ClubNameInputField->SetText("lanterns!");
   Wait(.3);
   Picture("Clubs, search by name");
@@ -207,6 +209,16 @@ TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
   Press("Screen/View_ClubJoin", "BackButton");
   WaitFor("Screen/View_ClubChooseYourPath");
   GoToLobby("Screen/View_ClubChooseYourPath", "BackLobbyButton");
+}
+
+TEST_F(NewcomerTest, TheThermometerAsksThemToJoin) {
+  Play("Harbour Lights", "100");
+  Press("Screen/View_Thermometer", "Handle");
+  Wait(1);
+  Picture("The thermometer without a club");
+  const auto bar = OnScreen<Prefabs::Components::InGame::ThermometerBarProperties>();
+  EXPECT_TRUE(bar->ThermometerLock->ActiveInHierarchy());
+  EXPECT_EQ(bar->ThermometerMessage->Text(), "Join a club to win lanterns");
 }
 
 class MemberTest : public ClubTest {

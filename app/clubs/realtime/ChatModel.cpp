@@ -113,7 +113,8 @@ void ChatModel::OnConnected() {
 void ChatModel::OnDisconnected() {
   const ChatDisconnectCause cause = client_->DisconnectedCause();
   shouldReconnect_ = cause == ChatDisconnectCause::Timeout || cause == ChatDisconnectCause::ConnectionLost ||
-                     !VeltroContext()->NetworkReachability()->IsInternetReachable();
+                     (cause != ChatDisconnectCause::ByClient &&
+                      !VeltroContext()->NetworkReachability()->IsInternetReachable());
   EngineLog::Warning(Format("OnDisconnected: {0}", boost::describe::enum_to_string(cause, "")));
   Disconnected.Raise();
 }

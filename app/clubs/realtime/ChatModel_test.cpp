@@ -10,6 +10,7 @@
 #include "base/Clock.h"
 #include "core/threads/Scheduler.h"
 #include "framework/mvp/ModelLocator.h"
+#include "lumen/device/TestLog.h"
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
@@ -127,6 +128,7 @@ TEST_F(ChatModelTest, TellsWhyThereIsNoRoom) {
 }
 
 TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHasLeft) {
+  const Lumen::TestLog log;
   int disconnections = 0;
   chat->Disconnected.Add([&] { ++disconnections; });
   models->OnPause.Raise(false);  // once after the start
@@ -149,6 +151,7 @@ TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHa
   Until([&] { return connections == 3; });
 
   Enter();
+  network->Set(false);
   chat->ChatDisconnect();
   EXPECT_FALSE(chat->SendMessage("too late"));
   Until([&] { return disconnections == 3; });
@@ -161,6 +164,7 @@ TEST_F(ChatModelTest, ComesBackWithTheNetworkAndAfterAPauseButNotWhenThePlayerHa
   resume();
   Enter();
   EXPECT_EQ(connections, 6);  // those asked for, and none between them
+  EXPECT_EQ(std::ranges::count(log, "ChatConnect: Club ID - 42"), 6);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "framework/app/IErrorModel.h"
 #include "framework/app/KeyHandlers.h"
 #include "lumen/device/Input.h"
+#include "lumen/ui/Dropdown.h"
 
 namespace Veltro {
 
@@ -25,6 +26,16 @@ void Offer(const Lumen::Object& root, bool (Handler::*press)()) {
   }
 }
 
+// An open one lies on top of its screen.
+bool CloseList(const Lumen::Object& root) {
+  for (const auto& dropdown : root.GetAllBelow<Lumen::Dropdown>()) {
+    if (!dropdown->Open()) continue;
+    dropdown->Hide();
+    return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 void HardwareButtonWatcher::Initialize() {
@@ -37,7 +48,7 @@ void HardwareButtonWatcher::EachFrame() {
     if (IsHardwareInputEnabled()) Offer(*Root, press);
   };
   if (Input::WentDown(Key::Escape)) {
-    offer(&IBackKeyPressedHandler::BackKeyPressed);
+    if (IsHardwareInputEnabled() && !CloseList(*Root)) Offer(*Root, &IBackKeyPressedHandler::BackKeyPressed);
   } else if (Input::WentDown(Key::Menu)) {
     offer(&IMenuKeyPressedHandler::MenuKeyPressed);
   } else if (Input::WentDown(Key::Home)) {
