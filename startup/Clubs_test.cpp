@@ -227,6 +227,20 @@ TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
   GoHome();
 }
 
+TEST_F(ClubHomeTest, OneRewardThatFailsHidesNoOther) {
+  PlaySevenRounds();
+  GoHome();
+  OpenHome();
+  OpenTab("Missions");
+  EXPECT_EQ(Home()->MissionsUncollectedRewardsCoinText->Text(), "2500");
+  sandbox->Network().AnswerNext("/api/rewards_collect_call", {422, "{}"});
+  Press("Screen/View_ClubHome", "MissionsUncollectedRewardsButton");
+  Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+  Wait(.5);
+  EXPECT_GT(Booked(), 101'540);
+  EXPECT_EQ(Shown(), Booked());
+}
+
 TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   PlaySevenRounds();
   OpenMissions("View_GameTopBar");
@@ -237,10 +251,12 @@ TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   sandbox->Network().CutNext("/api/rewards_collect_call", 1);  // it has been booked
   const auto collect = FindBelow(FirstMission(), "MissionCollectButton");
   for (int tap = 0; tap < 2; ++tap) finger.Tap(collect);
+  finger.Tap(FindBelow(Missions()->ClubMissionsContentTransform->Owner().ChildAt(1), "MissionSelectButton"));
   Lumen::StepUntil([] { return Shown() == 103'540; });
   Wait(1);
   EXPECT_EQ(Calls("/api/rewards_collect_call"), 2);  // the second one because of the lost answer
   Picture("Missions in a game, one collected");
+  EXPECT_TRUE(Missions()->MissionsTimerParent->Active()) << "of the mission that was chosen meanwhile";
   Press("Popup/Popup_Missions", "MissionsUncollectedRewardsButton");
   Lumen::StepUntil([] { return Shown() == 104'040; });
   Wait(1);

@@ -168,6 +168,21 @@ TEST_F(NewcomerTest, AFirstClub) {
   EXPECT_THAT(sandbox->Audit(), IsEmpty());
 }
 
+TEST_F(NewcomerTest, ABonusThatComesLateFindsItsWayHome) {
+  OpenList();
+  sandbox->Network().Hold("/api/bonuses/collect");
+  Press("Screen/View_ClubJoin", "JoinClubButton");
+  Press("Popup/Popup_ClubCreated", "ContinueButton");
+  WaitFor("Screen/View_ClubHome");
+  Wait(.1);
+  Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  sandbox->Network().Release("/api/bonuses/collect");
+  WaitFor("Popup/Popup_ClubParticipationBonus");
+  Wait(1);
+  Press("Popup/Popup_ClubParticipationBonus", "CollectButton");
+  Lumen::StepUntil([] { return Shown() == 120'000; });
+}
+
 TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
   OpenList();
   for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext("/api/clubs", {500, "{}"});
@@ -261,6 +276,14 @@ TEST_F(MemberTest, ARemovalIsToldAtOnceBetweenTheGames) {
                        ->JoinButtonContainer->ActiveInHierarchy());
     }
   }
+}
+
+TEST_F(MemberTest, ARemovalThatNobodyToldIsNoticedAtHome) {
+  Wait(1);
+  sandbox->Network().AnswerNext("/api/club", {200, R"({"club":{}})"});
+  Press("Screen/View_LobbyClub", "Face");
+  WaitFor("Popup/Popup_UserRemovedFromClub");
+  EXPECT_FALSE(Get<IClubsModel>()->Club()->Id);
 }
 
 TEST_F(MemberTest, ARemovalInAGameIsToldAfterTheRound) {

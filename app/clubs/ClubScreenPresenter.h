@@ -15,8 +15,10 @@ class ClubScreenPresenter : public PresenterBehaviour, public IStateComponentWit
   void OnStartState() override;
   void Dispose() override;
 
- private:
+ protected:
   void OnUserRemovedFromClub();
+
+ private:
   void LeaveForNotice();
 
   bool mustLeave_ = false;

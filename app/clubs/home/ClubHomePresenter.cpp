@@ -8,6 +8,8 @@
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "app/competitions/ITournamentsModel.h"
+#include "app/economy/IBonusModel.h"
+#include "app/economy/IWalletModel.h"
 #include "app/lobby/widgets/ClubParticipationHandler.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
@@ -41,9 +43,11 @@ void ClubHomePresenter::Initialize() {
   LogWithClub(&Analytics::IAnalyticsModel::LogEnterClubHome);
   Get<IFayeDispatcherModel>()->Subscribe<IChatPrivilegeUpdate>(this,
                                                                &ClubHomePresenter::OnChatPrivelegeUpdate);
+  Get<IBonusModel>()->SubscribeToBonus<Sequence<IBonus>>(this, &ClubHomePresenter::OnBonuses);
 }
 
 void ClubHomePresenter::Dispose() {
+  Get<IBonusModel>()->UnsubscribeToBonus<Sequence<IBonus>>(this, &ClubHomePresenter::OnBonuses);
   Get<IChat>()->ChatDisconnect();
   Get<IFayeDispatcherModel>()->Unsubscribe<IChatPrivilegeUpdate>(this,
                                                                  &ClubHomePresenter::OnChatPrivelegeUpdate);
@@ -92,6 +96,11 @@ void ClubHomePresenter::UpdateMembers() {
         }
         ClubInfoLoaded.Raise();
       });
+}
+
+// The bonus was asked for on the way here, and may arrive later than the club.
+void ClubHomePresenter::OnBonuses(const List<Ref<IBonus>>&) {
+  if (ClubInfo) TellClubParticipation();
 }
 
 // The bonus stays where it is kept, so its popup would open again when it has closed.
@@ -146,7 +155,10 @@ std::vector<ActiveObjective> ClubHomePresenter::ListMissions(
 Ref<Promise<>> ClubHomePresenter::Collect(const List<Ref<IReward>>& seasonRewards) {
   std::vector<Ref<BasePromise>> collections;
   for (const auto& reward : *seasonRewards) {
-    collections.push_back(GetVeltroContext()->Missions()->CollectReward(reward));
+    const auto collection = GetVeltroContext()->Missions()->CollectReward(reward);
+    // What was paid is seen, even if another one fails.
+    collection->Then([wallet = Get<IWalletModel>()] { wallet->SynchronizeDisplayBalance(); });
+    collections.push_back(collection);
   }
   const Ref<Promise<List<Ref<BasePromise>>>> all = PromiseGroup::Make(std::move(collections));
   return OutcomeOf(all);

@@ -63,6 +63,7 @@ class ClubHomePresenter final : public ClubMissionsPresenter {
   void OnLeagueClubsUpdated() override;
 
   void UpdateMembers();
+  void OnBonuses(const List<Ref<IBonus>>& bonuses);
   void TellClubParticipation();
   void OnChatPrivelegeUpdate(const Ref<const ChatPrivilegeUpdate>& update);
 

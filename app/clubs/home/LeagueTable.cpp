@@ -67,6 +67,7 @@ void LeagueTable::Show() {
     if (divider) divider->Destroy();
   }
   const auto& clubs = presenter_->LeagueClubItems;
+  screen_->TopLeagueClubProperties->Owner().SetActive(true);
   screen_->LeaguesTopClubScrollRank->SetActive(!clubs.empty());
   screen_->LeaguesTopClubScrollPoints->SetActive(!clubs.empty());
   if (clubs.empty()) return ShowOnlyOwnClub();

@@ -271,6 +271,7 @@ void ClubJoinView::ClearList() {
         screen->AffiliationBorder, screen->GemDivision}) {
     ShowPicture(picture, nullptr);
   }
+  screen->JoinClubButton->SetInteractable(false);
   screen->ClubsLoading->SetActive(true);
   screen->NoClubFound->SetActive(false);
   screen->ClubNameText->SetText("");

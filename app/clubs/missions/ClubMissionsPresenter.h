@@ -68,6 +68,7 @@ class ClubMissionsPresenter : public ClubScreenPresenter {
   // The first one that can be collected, or none.
   Ref<IReward> AreAnyRewardsToCollect(const List<Ref<IReward>>& rewards);
   void CollectReward(const Ref<IReward>& reward, const Row& row);
+  bool IsCollecting() const { return isCollecting_; }
 
   // What was earned by missions that the screen doesn't list.
   bool CheckSeasonUncollectedRewards();
@@ -90,6 +91,7 @@ class ClubMissionsPresenter : public ClubScreenPresenter {
   void ReloadElements();
 
  private:
+  bool IsInClub();
   void NextSeasonStarted(const Ref<ILeague>& league);
   void Announce(const Trigger<Prizes>& trigger, const Prizes& prizes);
   void UpdateMissions();

@@ -174,9 +174,11 @@ void MissionBoard::OnCollectedMission(const Lumen::Handle<Lumen::Object>& object
   if (!row) return;
   row->Prefab()->CollectMissionAnimation->AnimationCompletedEvent.Remove(this,
                                                                          &MissionBoard::OnCollectedMission);
-  widgets_.Timer->SetActive(false);
-  widgets_.CompleteTicker->SetActive(true);
-  widgets_.Description->SetText(row->Translate(VIEW_CLUB_HOME_MISSIONS_TO_COMPLETED_BANNER));
+  if (row == rows_.Selected()) {  // the banner may tell of another one by now
+    widgets_.Timer->SetActive(false);
+    widgets_.CompleteTicker->SetActive(true);
+    widgets_.Description->SetText(row->Translate(VIEW_CLUB_HOME_MISSIONS_TO_COMPLETED_BANNER));
+  }
   row->Prefab()->CompletedMission->SetActive(true);
   row->Prefab()->MissionCollectButton->Owner().SetActive(false);
   row->Owner().Transform().SetLastSibling();
@@ -185,6 +187,7 @@ void MissionBoard::OnCollectedMission(const Lumen::Handle<Lumen::Object>& object
 }
 
 void MissionBoard::CollectSeasonRewards() {
+  if (presenter_->IsCollecting()) return;
   if (widgets_.SeasonRewardsAnimator) widgets_.SeasonRewardsAnimator->SetFlag(CollectCoins, true);
   presenter_->CollectSeasonUncollectedRewards();
 }
