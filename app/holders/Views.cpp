@@ -175,6 +175,9 @@ DESCRIBE(LeagueClubProperties, (PrefabBehaviour),
          (LayoutToggle, PromotionZone, DemotionZone, NeutralZone, ClubLogo, SelectedClubLogo, MakeClubLogoBig,
           Rank, Points, PtsLabel, MembersAmount, SelectedPoints, SelectedPtsLabel, SelectedMembersAmount,
           ClubName, SelectedClubName, BackgroundSprite, LeaguePointsBacking))
+DESCRIBE(LeaguesLeaderboardWidgetProperties, (PrefabBehaviour),
+         (RoundText, RoundTimeLeft, ToNextRoundTimeLeft, RoundTimerParent, NextRoundTimerParent,
+          ChangeRankingsAnimation, WidgetLeaguesClubProperties, ShowWidget))
 DESCRIBE(LeaguePayoutsProperties, (PrefabBehaviour),
          (CloseButton, PopupTitle, FirstRankTitle, SecondRankTitle, ThirdRankTitle, FirstRankReward,
           SecondRankReward, ThirdRankReward, LowerScoresContainer))

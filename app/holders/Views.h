@@ -36,6 +36,7 @@ class ActiveSpriteSwap;
 class ActiveViewSelector;
 class AnimationBehaviour;
 class AudioComponent;
+class ChangeLeaderboardRankingsAnimation;
 class ClubMissionCollectAnimation;
 class ClubSettingsMessagesAnimation;
 class GradientImage;
@@ -471,6 +472,15 @@ class LeagueClubProperties : public PrefabBehaviour {
       SelectedMembersAmount;
   Lumen::Handle<Lumen::PlainLabel> ClubName, SelectedClubName;
   Lumen::Handle<Lumen::Image> BackgroundSprite, LeaguePointsBacking;
+};
+
+class LeaguesLeaderboardWidgetProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> RoundText, RoundTimeLeft, ToNextRoundTimeLeft;
+  Lumen::Handle<Lumen::Object> RoundTimerParent, NextRoundTimerParent;
+  Lumen::Handle<ChangeLeaderboardRankingsAnimation> ChangeRankingsAnimation;
+  std::vector<Lumen::Handle<LeagueClubProperties>> WidgetLeaguesClubProperties;
+  Lumen::Handle<Lumen::Button> ShowWidget;
 };
 
 class LeaguePayoutsProperties : public PrefabBehaviour {

@@ -26,17 +26,6 @@ DESCRIBE(ClubHomePresenter, (ClubMissionsPresenter),
          (OpenClubAdmin, OpenPlayerProfile, ShowClubParticipationBonus, ShowPayoutsPopup,
           ShowLeaguePayoutsPopup, ShowLeagueProgress))
 
-namespace {
-
-using Zone = ParticipantStatusTypes::PromotionStatusEnum;
-
-Zone ZoneOf(std::int32_t index, std::int32_t count, const LeaguesClient::ILeaderboard& leaderboard) {
-  if (index < leaderboard.PromotedCount) return Zone::PROMOTION;
-  return index >= count - leaderboard.DemotedCount ? Zone::DEMOTION : Zone::NEUTRAL;
-}
-
-}  // namespace
-
 void ClubHomePresenter::Initialize() {
   ClubMissionsPresenter::Initialize();
   Get<IChat>()->ChatConnect();
@@ -115,20 +104,8 @@ void ClubHomePresenter::TellClubParticipation() {
 }
 
 void ClubHomePresenter::OnLeagueClubsUpdated() {
-  LeagueClubItems.clear();
+  LeagueClubItems = RankedClubs(Leaderboard, LeaguesModel()->Clubs());
   if (!Leaderboard || !Leaderboard->Participants) return;
-  std::vector<Ref<IParticipant>> ranked = *Leaderboard->Participants;
-  std::ranges::stable_sort(ranked, std::greater(), &IParticipant::Points);
-  const auto clubs = LeaguesModel()->Clubs();
-  const auto count = static_cast<std::int32_t>(ranked.size());
-  for (std::int32_t i = 0; i < count; ++i) {
-    const auto& participant = ranked[static_cast<std::size_t>(i)];
-    const auto club =
-        std::ranges::find(*clubs, std::optional(participant->ParticipantId), &ClubsClient::IClub::Id);
-    if (club == clubs->end()) continue;
-    LeagueClubItems.push_back(
-        MakeRef<ILeagueClubDecorator>(*participant, *club, i + 1, ZoneOf(i, count, *Leaderboard)));
-  }
   LeagueClubsUpdated.Raise();
 }
 

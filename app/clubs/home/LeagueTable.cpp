@@ -21,16 +21,6 @@ namespace {
 using enum TranslationKeys;
 using Zone = ParticipantStatusTypes::PromotionStatusEnum;
 
-Lumen::Color ColorOf(Zone zone) {
-  static const std::array colors{*Lumen::Color::Parse("#2edb00"), *Lumen::Color::Parse("#b622b3"),
-                                 *Lumen::Color::Parse("#c90a01")};
-  return colors[static_cast<std::size_t>(zone)];
-}
-
-void ShowLogo(const Lumen::Handle<Lumen::Object>& logo, const Ref<ClubsClient::IClub>& club) {
-  if (const auto view = logo ? logo->Get<ClubLogoView>() : nullptr) view->SetOtherClub(club);
-}
-
 }  // namespace
 
 void LeagueTable::Connect(const Lumen::Handle<ClubHomePresenter>& presenter,
@@ -88,29 +78,14 @@ void LeagueTable::ShowOnlyOwnClub() {
   const auto club = presenter_->ClubsModel()->Club();
   if (!club) return;
   screen_->TopLeagueClubProperties->ClubName->SetText(club->Name.value_or(""));
-  ShowLogo(screen_->TopLeagueClubProperties->ClubLogo, club);
+  if (const auto logo = screen_->TopLeagueClubProperties->ClubLogo->Get<ClubLogoView>()) {
+    logo->SetOtherClub(club);
+  }
 }
 
 void LeagueTable::Fill(const ILeagueClubDecorator& club, const Prefabs::Views::LeagueClubProperties& row) {
-  row.Rank->SetText(club.Position);
-  for (const auto& name : {row.ClubName, row.SelectedClubName}) name->SetText(club.Name.value_or(""));
-  for (const auto& points : {row.Points, row.SelectedPoints}) points->SetText(club.Points);
-  for (const auto& label : {row.PtsLabel, row.SelectedPtsLabel}) {
-    label->SetText(Translate(LEAGUES_CONTRIBUTION_TEXT_PTS));
-  }
-  for (const auto& members : {row.MembersAmount, row.SelectedMembersAmount}) {
-    if (members) members->SetText(ToText(club.Members));
-  }
-  if (row.NeutralZone) {
-    row.PromotionZone->SetActive(club.PromotionStatus == Zone::PROMOTION);
-    row.NeutralZone->SetActive(club.PromotionStatus == Zone::NEUTRAL);
-    row.DemotionZone->SetActive(club.PromotionStatus == Zone::DEMOTION);
-    for (const auto& label : {row.Points, row.PtsLabel, row.SelectedPoints, row.SelectedPtsLabel}) {
-      label->SetColor(ColorOf(club.PromotionStatus));
-    }
-  }
-  ShowLogo(row.ClubLogo, club.Club);
-  ShowLogo(row.SelectedClubLogo, club.Club);
+  ShowLeagueClub(club, row, presenter_->Translator());
+  if (row.NeutralZone) ShowLeagueZone(club.PromotionStatus, row);
 }
 
 void LeagueTable::AddDivider(Zone zone) {

@@ -9,6 +9,10 @@ namespace Veltro {
 
 struct Participant;
 using IParticipant = const Participant;
+namespace LeaguesClient {
+struct Leaderboard;
+using ILeaderboard = const Leaderboard;
+}  // namespace LeaguesClient
 
 struct LeagueClubDecorator {
   // Positions count from 1.
@@ -16,6 +20,7 @@ struct LeagueClubDecorator {
                       std::int32_t position, ParticipantStatusTypes::PromotionStatusEnum promotionStatus);
 
   Ref<ClubsClient::IClub> Club;
+  std::int32_t Place;
   std::string Position;
   Text Name;
   std::int64_t PointsNumber;
@@ -29,6 +34,10 @@ struct LeagueClubDecorator {
   void ToggleCurrentUser(bool isCurrentUser) { IsCurrentUser = isCurrentUser; }
 };
 using ILeagueClubDecorator = LeagueClubDecorator;
+
+// The table of a round, best clubs first. Who isn't among the clubs has a place in it, but no row.
+std::vector<Ref<ILeagueClubDecorator>> RankedClubs(const Ref<LeaguesClient::ILeaderboard>& leaderboard,
+                                                   const List<Ref<ClubsClient::IClub>>& clubs);
 
 class LeagueClubPresenter final : public PresenterBehaviour {};
 
@@ -44,5 +53,14 @@ class LeagueClubView final : public ViewBehaviour<LeagueClubPresenter, Prefabs::
   void OnClicked() { Pressed.Raise(this); }
   void ToggleSelected(bool selected) { Decorator->ToggleSelected(selected); }
 };
+
+// What all rows of leagues show alike: place, name, points, members and logo.
+void ShowLeagueClub(const ILeagueClubDecorator& club, const Prefabs::Views::LeagueClubProperties& row,
+                    ITranslator& translator);
+
+// Points are written in the color of their zone.
+Lumen::Color ZoneColor(ParticipantStatusTypes::PromotionStatusEnum zone);
+void ShowLeagueZone(ParticipantStatusTypes::PromotionStatusEnum zone,
+                    const Prefabs::Views::LeagueClubProperties& row);
 
 }  // namespace Veltro
