@@ -183,6 +183,19 @@ TEST_F(NewcomerTest, ABonusThatComesLateFindsItsWayHome) {
   Lumen::StepUntil([] { return Shown() == 120'000; });
 }
 
+TEST_F(NewcomerTest, TheBonusIsPaidByTheNextStartAtTheLatest) {
+  OpenList();
+  sandbox->Network().AnswerNext("/api/bonuses/collect", {500, "{}"});
+  Press("Screen/View_ClubJoin", "JoinClubButton");
+  WaitFor("Popup/Popup_ClubCreated");
+  Wait(1);
+  EXPECT_EQ(Booked(), 100'000);
+  StartAgain();
+  Lumen::StepUntil([&] { return Shown() == 120'000; });
+  EXPECT_EQ(Booked(), 120'000);
+  EXPECT_THAT(sandbox->Audit(), IsEmpty());
+}
+
 TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
   OpenList();
   for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext("/api/clubs", {500, "{}"});

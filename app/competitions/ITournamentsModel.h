@@ -11,6 +11,7 @@ class ITournamentsModel : public virtual IModel {
  public:
   virtual Ref<Promise<Ref<IPayoutResponse>>> GetPayoutInfo() = 0;
   virtual Ref<Promise<>> RetrieveIntraGroupLeaderboard() = 0;
+  virtual void ForgetLeaderboard() = 0;  // of a club that is no longer the player's
 
   virtual Ref<TournamentsClient::ILeaderboardResponse> Leaderboard() const = 0;  // none until it is loaded
   virtual bool IsThereALeaderboard() const = 0;                                  // with somebody on it

@@ -8,8 +8,10 @@
 #include "app/clubs/realtime/ILocalFayeModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "app/competitions/ITournamentsModel.h"
+#include "app/economy/IBonusModel.h"
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
+#include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/pushes/Updates.h"
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseChain.h"
@@ -111,6 +113,7 @@ Ref<Promise<>> ClubsModel::InitClubs() {
       ->Do()
       ->Then(this, &ClubsModel::SetClubProfile)
       ->Then(this, &ClubsModel::UpdateClubPlayerPoints)
+      ->Then(this, &ClubsModel::CollectOwedBonus)
       ->Then(this, &ClubsModel::LoadLibraries);
 }
 
@@ -118,8 +121,7 @@ Ref<Promise<>> ClubsModel::ReadClub() {
   const auto answer = GetClub();
   answer->Then(this, [this](const Ref<IClubObject>& own) {
     EngineLog::Information("Setting Club to " + own->Club->ToJson());
-    club_ = own->Club;
-    if (!IsInClub(club_)) Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+    TakeClub(own->Club);
     if (own->Faye) JoinClubsFayeChannel(own->Faye);
   });
   return OutcomeOf(answer);
@@ -130,16 +132,17 @@ Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()
 Ref<Promise<>> ClubsModel::UpdateClubInfo() {
   if (!IsInClub(club_)) return PromiseFactory::CreateFulfilledPromise();
   const auto answer = GetClub();
-  answer->Then(this, [this](const Ref<IClubObject>& own) {
+  answer->Then(this, [this, asked = club_->Id](const Ref<IClubObject>& own) {
+    if (club_->Id != asked) return;  // she has left it since
     clubInfo_ = own;
-    club_ = own->Club;
+    TakeClub(own->Club);
   });
   return OutcomeOf(answer);
 }
 
 Ref<Promise<>> ClubsModel::UpdateLocalInfoClub() {
   const auto answer = GetClub();
-  answer->Then(this, [this](const Ref<IClubObject>& own) { club_ = own->Club; });
+  answer->Then(this, [this](const Ref<IClubObject>& own) { TakeClub(own->Club); });
   return OutcomeOf(answer);
 }
 
@@ -147,13 +150,37 @@ Ref<Promise<>> ClubsModel::ReadLeaderboard() {
   return Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard();
 }
 
+// The welcome to the first club collects it, unless the app ended before that.
+void ClubsModel::CollectOwedBonus() {
+  const auto bonuses = Get<IBonusModel>();
+  const auto bonus = bonuses->TryGetBonus<IClubParticipationBonus>();
+  if (IsInClub(club_) && bonus && !bonus->IsCollected) bonuses->Collect(BonusType::ClubParticipationBonus);
+}
+
+// Without their pictures clubs can still be played in.
 void ClubsModel::LoadLibraries() {
   const auto assets = Get<Norvik::IAssetsModel>();
-  countryFlagLibrary_ = Veltro::CountryFlagLibrary::Load(assets);
-  clubLogoLibrary_ = Veltro::ClubLogoLibrary::Load(assets);
+  Lumen::Frames::Attempt(this, [&] { countryFlagLibrary_ = Veltro::CountryFlagLibrary::Load(assets); });
+  Lumen::Frames::Attempt(this, [&] { clubLogoLibrary_ = Veltro::ClubLogoLibrary::Load(assets); });
 }
 
 // ---- The player in her club
+
+void ClubsModel::TakeClub(const Ref<ClubsClient::IClub>& club) {
+  club_ = club;
+  if (IsInClub(club_)) return;
+  Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+  ForgetMembership();
+}
+
+// Else the next club would begin with what she was and had in this one.
+void ClubsModel::ForgetMembership() {
+  Get<ITournamentsModel>()->ForgetLeaderboard();
+  userInClub_ = clubsUserProfile_->UserInClub = nullptr;
+  clubsUserProfile_->UserPoints = clubsUserProfile_->UserRank = std::nullopt;
+  displayClubPlayerPoints_.Set(0);
+  displayClubPlayerRank_.Set(0);
+}
 
 void ClubsModel::SetClubProfile() {
   if (club_ && club_->Members) {
@@ -276,26 +303,27 @@ void ClubsModel::JoinClubsFayeChannel(const Ref<IFaye>& channel) {
   const bool hasChannel = !channel->Channel.value_or("").empty() && channel->SecureUrl;
   if (!IsInClub(club_)) EngineLog::Warning("User is not in a Club!");
   if (!hasChannel) EngineLog::Warning("Club has no faye channel!");
-  if (IsInClub(club_) && hasChannel) Get<IClubsFayeModel>()->Service()->SetConfig(channel);
+  if (!IsInClub(club_) || !hasChannel) return;
+  Lumen::Frames::Attempt(this, [&] { Get<IClubsFayeModel>()->Service()->SetConfig(channel); });
+}
+
+bool ClubsModel::IsFromEarlierClub(const IUserRemovedFromClubUpdate& removal) const {
+  return removal.Club != 0 && IsInClub(club_) && *club_->Id != removal.Club;
 }
 
 void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& removal) {
-  if (removal->Club != 0 && IsInClub(club_) && *club_->Id != removal->Club) return;  // from an earlier one
-  Get<IUserFlagsModel>()
-      ->SetUserRemovedFromClub(true)
-      ->Then(this, [this] {
-        Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
-        Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
-        ResetClubInfo();
-      });
+  if (IsFromEarlierClub(*removal)) return;
+  Get<IUserFlagsModel>()->SetUserRemovedFromClub(true)->Then(this, [this, removal] {
+    if (IsFromEarlierClub(*removal)) return;
+    Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+    Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
+    ResetClubInfo();
+  });
 }
 
 void ClubsModel::ResetClubInfo() {
   club_ = MakeRef<ClubsClient::Club>();
-  userInClub_ = clubsUserProfile_->UserInClub = nullptr;
-  clubsUserProfile_->UserPoints = clubsUserProfile_->UserRank = std::nullopt;
-  displayClubPlayerPoints_.Set(0);
-  displayClubPlayerRank_.Set(0);
+  ForgetMembership();
   RemoveStoredClubValue();
 }
 

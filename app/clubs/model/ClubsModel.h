@@ -89,11 +89,15 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   Ref<Promise<>> ReadProfile();
   Ref<Promise<>> ReadLeaderboard();
 
+  void TakeClub(const Ref<ClubsClient::IClub>& club);
+  void ForgetMembership();
   Ref<Promise<Ref<IJoinResponse>>> Enter(const Ref<Promise<Ref<IJoinResponse>>>& answer);
   void JoinClubsFayeChannel(const Ref<IFaye>& channel);
   void SetClubProfile();
+  void CollectOwedBonus();
   void LoadLibraries();
 
+  bool IsFromEarlierClub(const UserRemovedFromClubUpdate& removal) const;
   void OnRemovedFromClub(const Ref<const UserRemovedFromClubUpdate>& removal);
   void OnTournamentContribution(const Ref<const IntraGroupTournamentUpdate>& standing);
 

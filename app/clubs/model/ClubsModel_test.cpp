@@ -9,6 +9,7 @@
 #include "app/clubs/realtime/LocalFayeModel.h"
 #include "app/competitions/TestLeagues.h"
 #include "app/competitions/leagues/TournamentsModel.h"
+#include "app/economy/bonuses/TestBonusModel.h"
 #include "app/economy/profile/ProfileModel.h"
 #include "app/economy/rest/TestServices.h"
 #include "app/ingame/notifications/NotificationsModel.h"
@@ -28,7 +29,12 @@ namespace {
 using testing::ElementsAre;
 
 class EmptyLibraries final : public Model, public virtual Norvik::IAssetsModel {
+ public:
+  bool AreMissing = false;
+
+ private:
   Ref<Lumen::Asset> LoadFromCache(std::string_view, const std::type_info& type) const override {
+    if (AreMissing) return nullptr;
     if (type == typeid(CountryFlagLibrary)) return MakeRef<CountryFlagLibrary>();
     return MakeRef<ClubLogoLibrary>();
   }
@@ -53,6 +59,7 @@ class ClubServices final : public TestServices {
     AddModel<ProfileModel>();
     AddModel<UserFlagsModel>();
     AddModel<TournamentsModel>();
+    AddModel<TestBonusModel>();
     AddModel<League>();
     AddModel<ClubsModel>();
   }
@@ -62,6 +69,10 @@ constexpr const char* Lamplighters =
     R"("club":{"id":1,"members":[{"user_id":9001,"member_id":31,"role":"owner"},)"
     R"({"user_id":11,"member_id":32,"role":"admin"},{"user_id":9003,"member_id":33},{"member_id":34}],)"
     R"("current_member_id":32})";
+
+constexpr const char* Standings =
+    R"({"instance":{"leaderboard":[{"user_id":9004,"user_rank":1,"user_points":90},)"
+    R"({"user_id":9001,"user_rank":2,"user_points":40},{"user_id":11,"user_rank":3,"user_points":7}]}})";
 
 class ClubsModelTest : public testing::Test {
  protected:
@@ -73,10 +84,7 @@ class ClubsModelTest : public testing::Test {
     models->Answer("/api/player_profile", Profile(11));
     models->Answer("/api/players_profiles", R"({"player_profiles":[)" + Profile(9001) + "," + Profile(9003) +
                                                 "," + Profile(11) + "]}");
-    models->Answer(
-        "/api/tournaments/intra_group/leaderboard",
-        R"({"instance":{"leaderboard":[{"user_id":9004,"user_rank":1,"user_points":90},)"
-        R"({"user_id":9001,"user_rank":2,"user_points":40},{"user_id":11,"user_rank":3,"user_points":7}]}})");
+    models->Answer("/api/tournaments/intra_group/leaderboard", Standings);
     models->Answer("/api/user_flags/update", "{}");
     models->Answer("/api/user_flags", "{}");
     models->Answer("/api/clubs/1/join", Club());
@@ -196,6 +204,53 @@ TEST_F(ClubsModelTest, AStartWithoutAClubTellsOnceWhoHadOne) {
                                                                std::int64_t{1});
   EXPECT_TRUE(clubs->CheckKickedOut());
   EXPECT_FALSE(clubs->CheckKickedOut());
+}
+
+TEST_F(ClubsModelTest, NothingOfTheLastClubIsLeftForTheNext) {
+  const std::function<Ref<BasePromise>()> losses[] = {[&] { return clubs->LeaveClub(); },
+                                                      [&] { return clubs->InitClubs(); },
+                                                      [&] { return clubs->UpdateClubInfo(); }};
+  models->Answer("/api/club/leave", R"({"club":{"id":1}})");
+  models->Answer("/api/clubs/5/join",
+                 R"({"club":{"id":5,"members":[{"user_id":11,"member_id":32}],"current_member_id":32}})");
+  for (const auto& lose : losses) {
+    models->Answer("/api/club", Club());
+    models->Answer("/api/tournaments/intra_group/leaderboard", Standings);
+    Start();
+    EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 7);
+    models->Answer("/api/club", R"({"club":{}})");
+    models->Answer("/api/tournaments/intra_group/leaderboard", "{}");
+    const auto lost = lose();
+    Lumen::StepUntil([&] { return lost->State() == PromiseState::Fulfilled; });
+    EXPECT_FALSE(clubs->IsPlayerAdmin());
+    EXPECT_EQ(Settled(clubs->JoinClub(5)), PromiseState::Fulfilled);
+    EXPECT_FALSE(clubs->ClubsUserProfile()->UserPoints);
+    EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 0);
+  }
+}
+
+TEST_F(ClubsModelTest, LateNewsOfTheLastClubLeavesTheNextAlone) {
+  Start();
+  models->Backend.Hold("/api/club");
+  models->Backend.Hold("/api/user_flags/update");
+  const auto update = clubs->UpdateClubInfo();
+  Remove(1);
+  models->Backend.Requests("/api/user_flags/update", 1);
+  models->Answer("/api/clubs/5/join", R"({"club":{"id":5}})");
+  EXPECT_EQ(Settled(clubs->JoinClub(5)), PromiseState::Fulfilled);
+  models->Backend.Release("/api/club");
+  models->Backend.Release("/api/user_flags/update");
+  Settled(update);
+  Lumen::StepUntil([&] { return models->Get<IUserFlagsModel>()->UserRemovedFromClub(); });
+  EXPECT_TRUE(clubs->IsCurrentClub(5));
+}
+
+TEST_F(ClubsModelTest, AStartNeedsNeitherChannelNorPictures) {
+  models->Get<EmptyLibraries>()->AreMissing = true;
+  models->Answer("/api/club",
+                 Format(R"({{{0},"faye":{{"secure_url":"nonsense","channel":"/clubs/1"}}}})", Lamplighters));
+  Start();
+  EXPECT_TRUE(clubs->IsPlayerAdmin());
 }
 
 TEST_F(ClubsModelTest, ChangesAndSearchesAsTheServiceExpects) {

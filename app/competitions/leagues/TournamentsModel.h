@@ -12,6 +12,7 @@ class TournamentsModel final : public Model, public virtual ITournamentsModel {
 
   Ref<Promise<Ref<IPayoutResponse>>> GetPayoutInfo() override;
   Ref<Promise<>> RetrieveIntraGroupLeaderboard() override;
+  void ForgetLeaderboard() override { leaderboard_ = nullptr; }
   Ref<TournamentsClient::ILeaderboardResponse> Leaderboard() const override { return leaderboard_; }
   bool IsThereALeaderboard() const override;
 

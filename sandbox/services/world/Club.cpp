@@ -27,6 +27,12 @@ struct ClubCorner {
 };
 BOOST_DESCRIBE_STRUCT(ClubCorner, (), (Day, Wagered))
 
+// The points that the player's screens show.
+struct ToldCorner {
+  std::int64_t Points = 0;
+};
+BOOST_DESCRIBE_STRUCT(ToldCorner, (), (Points))
+
 // Who competes, in the order of rank. Of equals the newcomer stands last.
 struct Standings {
   Standings(std::vector<Competitor> others, const Competitor& newcomer)
@@ -141,6 +147,7 @@ void WritePayoutTiers(BackendCall& call) {
 }
 
 void TellStandings(BackendWorld& world, BackendWorld::Account& account) {
+  account.Keep<ToldCorner>().Points = ClubPointsOf(account);
   const auto home = HomeOf(world, account);
   if (!home) return;
   TellClub(world, home->Id, "leagues_participant_status", [&](JsonWriter& json) {
@@ -161,11 +168,10 @@ void EarnPoints(BackendCall& call, std::int64_t wager) {
   if (today.Points() != before) TellStandings(call.World, call.Account);
 }
 
-// Whoever looks at yesterday's points at midnight sees them go.
+// Whoever looks at yesterday's points at midnight sees them go, also if somebody has asked for them since.
 void EndRounds(BackendWorld& world) {
   for (BackendWorld::Account& account : world.Accounts) {
-    const std::int64_t before = account.Keep<ClubCorner>().Points();
-    if (before != 0 && account.KeepToday<ClubCorner>().Points() != before) TellStandings(world, account);
+    if (account.Keep<ToldCorner>().Points > ClubPointsOf(account)) TellStandings(world, account);
   }
 }
 
@@ -195,6 +201,9 @@ void TellClub(BackendWorld& world, std::int32_t club, std::string_view event,
 
 std::int64_t ClubPointsOf(BackendWorld::Account& account) { return account.KeepToday<ClubCorner>().Points(); }
 
-void BeginClubPoints(BackendWorld::Account& account) { account.KeepToday<ClubCorner>().Wagered = 0; }
+void BeginClubPoints(BackendWorld::Account& account) {
+  account.KeepToday<ClubCorner>().Wagered = 0;
+  account.Keep<ToldCorner>().Points = 0;
+}
 
 }  // namespace Veltro

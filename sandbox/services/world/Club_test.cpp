@@ -62,6 +62,7 @@ TEST_F(ClubTest, WhoeverStaysUpHearsThatANewRoundHasBegun) {
   clock.Advance(TimeSpan::FromSeconds(2));
   EXPECT_THAT(pushed, IsEmpty());
   clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
+  Get("leagues");  // as other players may do at that moment
   clock.Advance(TimeSpan::FromSeconds(2));
   EXPECT_THAT(pushed, ElementsAre(HasSubstr(Status(145, 8)), HasSubstr(R"("user_points":0)")));
 }

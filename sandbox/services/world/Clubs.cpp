@@ -15,6 +15,7 @@ constexpr std::size_t MostMembers = 50;
 constexpr std::int64_t Avatars = 8;
 constexpr const char* BeenInClub = "has_been_in_club";
 constexpr const char* RecentlyRemoved = "recently_removed_from_club";
+constexpr const char* Membership = "club_membership";  // the field of what isn't about another one
 constexpr const char* Owner = "owner";
 constexpr const char* Admin = "admin";
 constexpr const char* Member = "member";
@@ -27,12 +28,13 @@ struct ClubsCorner {
     std::int64_t Reason = 0;
   };
   std::vector<SandboxClub> Clubs;            // those founded or changed
+  std::int32_t LastFounded = 0;              // its id, which none gets again
   std::map<std::string, std::string> Roles;  // of the people in clubs.json, by user id
   std::vector<std::int64_t> Left;            // those who are in no club any more
   std::vector<Report> Reports;
 };
 BOOST_DESCRIBE_STRUCT(ClubsCorner::Report, (), (Reporter, Reported, Reason))
-BOOST_DESCRIBE_STRUCT(ClubsCorner, (), (Clubs, Roles, Left, Reports))
+BOOST_DESCRIBE_STRUCT(ClubsCorner, (), (Clubs, LastFounded, Roles, Left, Reports))
 
 struct MembershipCorner {
   static constexpr std::int32_t Undecided = -1;
@@ -83,7 +85,7 @@ std::optional<SandboxClub> FindClub(BackendWorld& world, std::int64_t id) {
 
 SandboxClub KnownClub(BackendWorld& world, std::int64_t id) {
   const auto club = FindClub(world, id);
-  if (!club) BackendCall::RefuseField("club", "NOT_FOUND");
+  if (!club) BackendCall::RefuseField(Membership, "NO_CLUB");
   return *club;
 }
 
@@ -173,11 +175,11 @@ void Enter(BackendCall& call, std::int32_t club, const char* role) {
 void Join(BackendCall& call, std::int64_t id) {
   const SandboxClub club = KnownClub(call.World, id);
   const auto home = HomeOf(call.World, call.Account);
-  if (home && home->Id != club.Id) BackendCall::RefuseField("club_membership", "ALREADY_IN_A_CLUB");
+  if (home && home->Id != club.Id) BackendCall::RefuseField(Membership, "ALREADY_IN_A_CLUB");
   if (!home) {
-    if (club.IsRestricted) BackendCall::RefuseField("club", "IS_NOT_ALLOWED");
+    if (club.IsRestricted) BackendCall::RefuseField(Membership, "IS_NOT_ALLOWED");
     if (MembersOf(call.World, club.Id).size() >= MostMembers) {
-      BackendCall::RefuseField("club", "TOO_MANY_MEMBERS");
+      BackendCall::RefuseField(Membership, "TOO_MANY_MEMBERS");
     }
     Enter(call, club.Id, Member);
   }
@@ -202,20 +204,29 @@ void Take(BackendWorld& world, const JsonValue& input, SandboxClub& club) {
   }
 }
 
+// Whoever owns a club of that name has founded it, and lost the answer. By the name alone, one who has left
+// it since would be told that she is its owner.
 void Found(BackendCall& call) {
-  call.Once(call.Json->TextOf("name"));
-  if (HomeOf(call.World, call.Account)) BackendCall::RefuseField("club_membership", "ALREADY_IN_A_CLUB");
+  if (const auto home = HomeOf(call.World, call.Account)) {
+    const bool isFounder = call.Account.Keep<MembershipCorner>().Role == Owner;
+    if (isFounder && home->Name == call.Json->TextOf("name")) return WriteHome(call);
+    BackendCall::RefuseField(Membership, "ALREADY_IN_A_CLUB");
+  }
   SandboxClub club;
-  for (const SandboxClub& other : AllClubs(call.World)) club.Id = std::max(club.Id, other.Id + 1);
+  std::int32_t& last = call.World.Keep<ClubsCorner>().LastFounded;
+  for (const SandboxClub& other : AllClubs(call.World)) last = std::max(last, other.Id);
+  club.Id = ++last;
   Take(call.World, *call.Json, club);
   Changed(call.World, club);
   Enter(call, club.Id, Owner);
   WriteHome(call);
 }
 
-// Somebody has to own the club.
+// Somebody has to own the club. One without members is gone.
 void HandOver(BackendWorld& world, std::int32_t club) {
   const auto members = MembersOf(world, club);
+  if (members.empty())
+    std::erase_if(world.Keep<ClubsCorner>().Clubs, [&](const auto& each) { return each.Id == club; });
   if (members.empty() || std::ranges::count(members, Owner, &ClubMember::Role) > 0) return;
   const auto heir = std::ranges::find(members, Admin, &ClubMember::Role);
   SetRole(world, (heir == members.end() ? members.front() : *heir).UserId, Owner);
@@ -230,7 +241,7 @@ void Leave(BackendWorld& world, Account& account) {
 
 void LeaveHome(BackendCall& call) {
   const auto home = HomeOf(call.World, call.Account);
-  if (!home) BackendCall::RefuseField("club_membership", "NOT_FOUND");
+  if (!home) BackendCall::RefuseField(Membership, "CLUB_MEMBERSHIP");
   WriteClub(call.Member("club"), call.World, *home, nullptr);
   Leave(call.World, call.Account);
 }
@@ -240,16 +251,18 @@ void LeaveHome(BackendCall& call) {
 SandboxClub AdministeredClub(BackendCall& call) {
   const auto home = HomeOf(call.World, call.Account);
   if (!home || call.Account.Keep<MembershipCorner>().Role == Member) {
-    BackendCall::RefuseField("role", "IS_NOT_ALLOWED");
+    BackendCall::RefuseField(Membership, "NOT_PERMITTED");
   }
   return *home;
 }
 
-void CheckMember(BackendWorld& world, const SandboxClub& club, std::int64_t userId) {
+// Nobody else decides about the owner.
+void CheckMember(BackendWorld& world, const SandboxClub& club, std::int64_t userId,
+                 const char* ownerRefusal) {
   const auto members = MembersOf(world, club.Id);
-  if (std::ranges::count(members, userId, &ClubMember::UserId) == 0) {
-    BackendCall::RefuseField("member", "NOT_FOUND");
-  }
+  const auto member = std::ranges::find(members, userId, &ClubMember::UserId);
+  if (member == members.end()) BackendCall::RefuseField("member", "NOT_FOUND");
+  if (member->Role == Owner) BackendCall::RefuseField("member", ownerRefusal);
 }
 
 std::int64_t IdInPath(const BackendCall& call, std::size_t part) {
@@ -260,7 +273,8 @@ std::int64_t IdInPath(const BackendCall& call, std::size_t part) {
 
 void ChangeRole(BackendCall& call, std::int64_t userId) {
   const SandboxClub club = AdministeredClub(call);
-  CheckMember(call.World, club, userId);
+  if (userId == UserIdOf(call.Account)) BackendCall::RefuseField("role", "SELF_UPDATE");
+  CheckMember(call.World, club, userId, "DEMOTE_OWNER");
   const std::string role = call.Json->TextOf("role");
   if (role != Admin && role != Member) BackendCall::RefuseField("role", "INVALID");
   SetRole(call.World, userId, role);
@@ -271,7 +285,7 @@ void RemoveMembers(BackendCall& call) {
   for (const JsonValue id : (*call.Json)["member_ids"].EachItem()) {
     const std::int64_t userId = id.AsLong() - MemberIdOffset;
     if (userId == UserIdOf(call.Account)) BackendCall::RefuseField("member", "REMOVE_YOURSELF");
-    CheckMember(call.World, club, userId);
+    CheckMember(call.World, club, userId, "NOT_PERMITTED");
     if (Account* player = call.World.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
       Expel(call.World, *player);
     } else {
@@ -307,6 +321,8 @@ const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
     WriteHome(call);
   });
   world.AnswerService("/api/clubs", [](BackendCall& call) {
+    // The file of that name is the world's own, and no answer.
+    for (const char* name : {"people", "clubs"}) call.Member(name);
     if (call.Request.Method == "POST") {
       Found(call);
     } else {

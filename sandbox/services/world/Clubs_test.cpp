@@ -10,6 +10,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::StartsWith;
 
 // Players who are in no club yet.
 class ClubsTest : public BackendTest {
@@ -76,7 +77,7 @@ TEST_F(ClubsTest, SearchesFindWhatIsOpen) {
   EXPECT_THAT(Find("name=lAmP"), ElementsAre(1));
   EXPECT_THAT(Find("country=NORWAY"), ElementsAre(1));
   EXPECT_THAT(Find("club_ids%5B%5D=24&club_ids%5B%5D=3&restriction=public"), ElementsAre(3, 24));
-  EXPECT_EQ(Call("POST", "clubs/24/join"), Refused("club", "IS_NOT_ALLOWED"));
+  EXPECT_EQ(Call("POST", "clubs/24/join"), Refused("club_membership", "IS_NOT_ALLOWED"));
 }
 
 TEST_F(ClubsTest, WhoIsRemovedHearsOfIt) {
@@ -100,7 +101,7 @@ TEST_F(ClubsTest, FoundersManageTheirClubAndHandItOn) {
   EXPECT_THAT(founded, HasSubstr(R"("id":25,"name":"Gulls",)"));
   Ask("/api/install", "device_id=d2&client=Android&version=1.2");
   Call("POST", "clubs/25/join", "", 1);
-  EXPECT_EQ(Call("PUT", "club", R"({"name":"Mine"})", 1), Refused("role", "IS_NOT_ALLOWED"));
+  EXPECT_EQ(Call("PUT", "club", R"({"name":"Mine"})", 1), Refused("club_membership", "NOT_PERMITTED"));
   EXPECT_THAT(Call("PUT", "club", R"({"description":"We fly"})"), HasSubstr(R"("description":"We fly")"));
   Call("PUT", "club/members/1000022", R"({"role":"admin"})");
   EXPECT_THAT(Call("GET", "club"), HasSubstr(R"("member_id":1000022,"role":"admin")"));
@@ -108,6 +109,27 @@ TEST_F(ClubsTest, FoundersManageTheirClubAndHandItOn) {
   EXPECT_THAT(Call("GET", "club", "", 1), HasSubstr(R"("member_id":1000022,"role":"owner")"));
   EXPECT_EQ(Call("POST", "club/remove_members", R"({"member_ids":[1000022]})", 1),
             Refused("member", "REMOVE_YOURSELF"));
+}
+
+TEST_F(ClubsTest, AClubWithoutMembersIsGone) {
+  const char* gulls = R"({"name":"Gulls","affiliation":"tiger","country":"norway"})";
+  EXPECT_THAT(Call("POST", "clubs", gulls), StartsWith(R"({"club":{"id":25,)"));
+  Call("POST", "club/leave");
+  EXPECT_EQ(Call("GET", "clubs?name=gulls"), R"({"clubs":[]})");
+  const std::string again = Call("POST", "clubs", gulls);
+  EXPECT_THAT(again, StartsWith(R"({"club":{"id":26,)"));
+  EXPECT_EQ(Call("GET", "club"), again);
+}
+
+TEST_F(ClubsTest, AdminsDecideNeitherAboutTheOwnerNorThemselves) {
+  Call("POST", "clubs/1/join");
+  backend->Change([](BackendWorld& world) { Promote(world.Accounts[0]); });
+  const std::string before = Call("GET", "club");
+  EXPECT_EQ(Call("PUT", "club/members/1009001", R"({"role":"member"})"), Refused("member", "DEMOTE_OWNER"));
+  EXPECT_EQ(Call("PUT", "club/members/1000021", R"({"role":"member"})"), Refused("role", "SELF_UPDATE"));
+  EXPECT_EQ(Call("POST", "club/remove_members", R"({"member_ids":[1009003,1009001]})"),
+            Refused("member", "NOT_PERMITTED"));
+  EXPECT_EQ(Call("GET", "club"), before);
 }
 
 }  // namespace
