@@ -265,30 +265,46 @@ TEST_F(MemberTest, TheStartReadsTheClubStepByStep) {
 }
 
 TEST_F(MemberTest, ARemovalIsToldAtOnceBetweenTheGames) {
-  for (const bool isInLobby : {true, false}) {
-    if (!isInLobby) {
-      Press("Screen/View_LobbyClub", "Face");
-      WaitFor("Screen/View_ClubHome");
-      Wait(1);
-    }
+  const auto isInvited = [] {
+    return OnScreen<Prefabs::Components::ClubRoomButtonProperties>()
+        ->JoinButtonContainer->ActiveInHierarchy();
+  };
+  const auto expel = [&] {
     ChangePlayer([](BackendWorld& world, BackendWorld::Account& player) { Expel(world, player); });
+    Lumen::StepUntil([] { return !Get<IClubsModel>()->Club()->Id; });
+  };
+  const auto readNotice = [&] {
     Press("Popup/Popup_UserRemovedFromClub", "CloseButton");
     Lumen::StepUntil([] { return !Find("Popup/Popup_UserRemovedFromClub"); });
     Lumen::StepUntil([] { return Find("Screen/View_LobbyClub") && IsInLobby(); });
     Wait(1);
-    const auto invitation = OnScreen<Prefabs::Components::ClubRoomButtonProperties>()->JoinButtonContainer;
-    EXPECT_TRUE(invitation->ActiveInHierarchy());
-    if (isInLobby) {
-      OpenList();
-      Press("Screen/View_ClubJoin", "JoinClubButton");
-      Press("Popup/Popup_ClubCreated", "ContinueButton");
-      WaitFor("Screen/View_ClubHome");
-      Wait(1);
-      GoToLobby("Screen/View_ClubHome", "LobbyButton");
-      EXPECT_FALSE(OnScreen<Prefabs::Components::ClubRoomButtonProperties>()
-                       ->JoinButtonContainer->ActiveInHierarchy());
-    }
-  }
+    EXPECT_TRUE(isInvited());
+  };
+  const auto join = [&] {
+    OpenList();
+    Press("Screen/View_ClubJoin", "JoinClubButton");
+    WaitFor("Popup/Popup_ClubCreated");
+  };
+
+  expel();
+  readNotice();
+
+  join();
+  expel();
+  Press("Popup/Popup_ClubCreated", "ContinueButton");
+  readNotice();
+
+  join();
+  Press("Popup/Popup_ClubCreated", "ContinueButton");
+  WaitFor("Screen/View_ClubHome");
+  Wait(1);
+  GoToLobby("Screen/View_ClubHome", "LobbyButton");
+  EXPECT_FALSE(isInvited());
+  Press("Screen/View_LobbyClub", "Face");
+  WaitFor("Screen/View_ClubHome");
+  Wait(1);
+  expel();
+  readNotice();
 }
 
 TEST_F(MemberTest, ARemovalThatNobodyToldIsNoticedAtHome) {

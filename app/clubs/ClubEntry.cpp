@@ -1,6 +1,7 @@
 #include "app/clubs/ClubEntry.h"
 
 #include "app/clubs/IClubsModel.h"
+#include "app/economy/IWalletModel.h"
 #include "base/Classes.h"
 #include "games/catalogue/IGameModel.h"
 #include "lumen/device/EngineLog.h"
@@ -24,6 +25,10 @@ void ClubJoinedCheck::OnStartState() {
   }
 }
 
-void ClubsToLobby::OnStartState() { SwitchRoom.Fire(Get<IGameModel>()->CurrentCategory().Value()->Name); }
+// Whoever leaves before a popup has told of coins finds them in the lobby.
+void ClubsToLobby::OnStartState() {
+  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  SwitchRoom.Fire(Get<IGameModel>()->CurrentCategory().Value()->Name);
+}
 
 }  // namespace Veltro

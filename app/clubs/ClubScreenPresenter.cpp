@@ -1,6 +1,7 @@
 #include "app/clubs/ClubScreenPresenter.h"
 
 #include "app/clubs/IClubsModel.h"
+#include "app/clubs/IUserFlagsModel.h"
 #include "base/Classes.h"
 
 namespace Veltro {
@@ -15,19 +16,17 @@ void ClubScreenPresenter::Dispose() {
   Get<IClubsModel>()->UserRemovedFromClubNotified.Remove(this, &ClubScreenPresenter::OnUserRemovedFromClub);
 }
 
+// It may have happened below a popup, or before this screen was there.
 void ClubScreenPresenter::OnStartState() {
-  if (mustLeave_) LeaveForNotice();
+  const auto club = Get<IClubsModel>()->Club();
+  const bool isInClub = club && club->Id;
+  if (!isInClub && Get<IUserFlagsModel>()->UserRemovedFromClub()) ShowUserRemovedFromClub.Fire();
 }
 
 void ClubScreenPresenter::OnUserRemovedFromClub() {
   Get<IClubsModel>()->ResetClubInfo();
-  Get<IProfileModel>()->RetrieveProfile()->Finally(this, &ClubScreenPresenter::LeaveForNotice);
-}
-
-// The trigger leads nowhere while another screen lies over this one.
-void ClubScreenPresenter::LeaveForNotice() {
-  mustLeave_ = !ShowUserRemovedFromClub.HasListeners();
-  ShowUserRemovedFromClub.Fire();
+  // While another screen lies over this one, that leads nowhere.
+  Get<IProfileModel>()->RetrieveProfile()->Finally(this, [this] { ShowUserRemovedFromClub.Fire(); });
 }
 
 }  // namespace Veltro

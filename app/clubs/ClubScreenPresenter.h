@@ -15,13 +15,8 @@ class ClubScreenPresenter : public PresenterBehaviour, public IStateComponentWit
   void OnStartState() override;
   void Dispose() override;
 
- protected:
-  void OnUserRemovedFromClub();
-
  private:
-  void LeaveForNotice();
-
-  bool mustLeave_ = false;
+  void OnUserRemovedFromClub();
 };
 
 }  // namespace Veltro

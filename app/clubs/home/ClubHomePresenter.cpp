@@ -35,6 +35,13 @@ void ClubHomePresenter::Initialize() {
   Get<IBonusModel>()->SubscribeToBonus<Sequence<IBonus>>(this, &ClubHomePresenter::OnBonuses);
 }
 
+// The club may have been read before the way to the bonus was open.
+void ClubHomePresenter::OnStartState() {
+  ClubMissionsPresenter::OnStartState();
+  const auto club = ClubsModel()->Club();
+  if (club && club->Id) TellClubParticipation();
+}
+
 void ClubHomePresenter::Dispose() {
   Get<IBonusModel>()->UnsubscribeToBonus<Sequence<IBonus>>(this, &ClubHomePresenter::OnBonuses);
   Get<IChat>()->ChatDisconnect();

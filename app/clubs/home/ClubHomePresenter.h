@@ -32,6 +32,7 @@ class ClubHomePresenter final : public ClubMissionsPresenter {
   std::vector<Ref<ILeagueClubDecorator>> LeagueClubItems;  // in the order of rank
 
   void Initialize() override;
+  void OnStartState() override;
   void Dispose() override;
 
   Lumen::Handle<IClubsModel> ClubsModel() { return Get<IClubsModel>(); }

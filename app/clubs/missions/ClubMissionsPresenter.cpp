@@ -51,18 +51,12 @@ DateTime ClubMissionsPresenter::CurrentServerTime() {
 
 // ---- The club and its league
 
-bool ClubMissionsPresenter::IsInClub() {
-  const auto club = Get<IClubsModel>()->Club();
-  return club && club->Id;
-}
-
 void ClubMissionsPresenter::ReloadElements() {
   PromiseChain::Make()
       ->Chain(this,
               [this] {
-                return Get<IClubsModel>()->UpdateClubInfo()->Then(this, [this, wasInClub = IsInClub()] {
+                return Get<IClubsModel>()->UpdateClubInfo()->Then(this, [this] {
                   ClubInfo = Get<IClubsModel>()->ClubInfo();
-                  if (wasInClub && !IsInClub()) return OnUserRemovedFromClub();  // its push was lost
                   OnClubInfoUpdated();
                 });
               })

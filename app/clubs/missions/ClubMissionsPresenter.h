@@ -91,7 +91,6 @@ class ClubMissionsPresenter : public ClubScreenPresenter {
   void ReloadElements();
 
  private:
-  bool IsInClub();
   void NextSeasonStarted(const Ref<ILeague>& league);
   void Announce(const Trigger<Prizes>& trigger, const Prizes& prizes);
   void UpdateMissions();

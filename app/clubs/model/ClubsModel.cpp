@@ -34,7 +34,10 @@ std::int32_t Shown(std::int64_t number) {
   return static_cast<std::int32_t>(std::clamp<std::int64_t>(number, Limits::min(), Limits::max()));
 }
 
-bool IsInClub(const Ref<ClubsClient::IClub>& club) { return club && club->Id; }
+std::optional<std::int32_t> IdOf(const Ref<ClubsClient::IClub>& club) {
+  return club ? club->Id : std::nullopt;
+}
+bool IsInClub(const Ref<ClubsClient::IClub>& club) { return IdOf(club).has_value(); }
 
 Ref<ClubInput> Described(const Text& name, const Text& description, ClubsClient::Countries country,
                          Affiliation affiliation, std::int32_t logoMainId, std::int32_t logoBackgroundId,
@@ -132,8 +135,9 @@ Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()
 Ref<Promise<>> ClubsModel::UpdateClubInfo() {
   if (!IsInClub(club_)) return PromiseFactory::CreateFulfilledPromise();
   const auto answer = GetClub();
-  answer->Then(this, [this, asked = club_->Id](const Ref<IClubObject>& own) {
-    if (club_->Id != asked) return;  // she has left it since
+  answer->Then(this, [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {
+    if (IdOf(club_) != asked) return;             // she has left it since
+    if (!IsInClub(own->Club)) return LoseClub();  // the push about it never came
     clubInfo_ = own;
     TakeClub(own->Club);
   });
@@ -307,14 +311,15 @@ void ClubsModel::JoinClubsFayeChannel(const Ref<IFaye>& channel) {
   Lumen::Frames::Attempt(this, [&] { Get<IClubsFayeModel>()->Service()->SetConfig(channel); });
 }
 
-bool ClubsModel::IsFromEarlierClub(const IUserRemovedFromClubUpdate& removal) const {
-  return removal.Club != 0 && IsInClub(club_) && *club_->Id != removal.Club;
+void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& removal) {
+  if (removal->Club != 0 && IsInClub(club_) && *club_->Id != removal->Club) return;  // from an earlier one
+  LoseClub();
 }
 
-void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& removal) {
-  if (IsFromEarlierClub(*removal)) return;
-  Get<IUserFlagsModel>()->SetUserRemovedFromClub(true)->Then(this, [this, removal] {
-    if (IsFromEarlierClub(*removal)) return;
+// By the time that is noted, the player may have heard of it and be in another club.
+void ClubsModel::LoseClub() {
+  Get<IUserFlagsModel>()->SetUserRemovedFromClub(true)->Then(this, [this, lost = IdOf(club_)] {
+    if (IdOf(club_) != lost) return;
     Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
     Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
     ResetClubInfo();

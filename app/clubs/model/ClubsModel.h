@@ -97,8 +97,8 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   void CollectOwedBonus();
   void LoadLibraries();
 
-  bool IsFromEarlierClub(const UserRemovedFromClubUpdate& removal) const;
   void OnRemovedFromClub(const Ref<const UserRemovedFromClubUpdate>& removal);
+  void LoseClub();
   void OnTournamentContribution(const Ref<const IntraGroupTournamentUpdate>& standing);
 
   ModelClient<ClubsApi> api_;

@@ -170,6 +170,29 @@ TEST_F(ClubsModelTest, WhoIsRemovedLosesTheClubOnceAllHaveHeardOfIt) {
   EXPECT_FALSE(IsStored());
 }
 
+TEST_F(ClubsModelTest, ARemovalWhosePushWasLostIsToldWithTheNextLook) {
+  Start();
+  int told = 0;
+  clubs->UserRemovedFromClubNotified.Add([&] { ++told; });
+  models->Answer("/api/club", R"({"club":{}})");
+  EXPECT_EQ(Settled(clubs->UpdateClubInfo()), PromiseState::Fulfilled);
+  Lumen::StepUntil([&] { return !clubs->Club()->Id; });
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(models->Get<IUserFlagsModel>()->UserRemovedFromClub());
+}
+
+TEST_F(ClubsModelTest, ARemovalThatIsNotedLateLeavesTheNextClubAlone) {
+  Start();
+  models->Backend.Hold("/api/user_flags/update");
+  Remove(1);
+  models->Answer("/api/clubs/5/join", R"({"club":{"id":5}})");
+  clubs->JoinClub(5);
+  Lumen::StepUntil([&] { return clubs->IsCurrentClub(5); });
+  models->Backend.Release("/api/user_flags/update");
+  Lumen::StepUntil([&] { return models->Get<IUserFlagsModel>()->UserRemovedFromClub(); });
+  EXPECT_TRUE(clubs->IsCurrentClub(5));
+}
+
 TEST_F(ClubsModelTest, WhoJoinsIsAMemberAtOnceAndDoneWithTheLeague) {
   models->Answer("/api/club", R"({"club":{}})");
   Start();
