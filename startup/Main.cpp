@@ -27,6 +27,7 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --size WxH       size of the window in pixels, 1280x720 by default
   --outage FROM-TO the sandbox's servers are gone from one second to another
   --expel N        after N seconds the club removes the player
+  --round N        clubs compete in rounds of N seconds, by default of a day
   --link QUERY     as when a link has opened the app, such as promo=WELCOME500
   --consent        the player is asked for her consent to adverts
   --lucky          each round that can win a jackpot does
@@ -42,6 +43,7 @@ struct Options {
   int Height = 720;
   std::optional<std::pair<double, double>> Outage;
   std::optional<double> Expel;
+  std::optional<std::int64_t> Round;
   std::string Link;
   bool Consent = false;
   bool Lucky = false;
@@ -81,6 +83,9 @@ Options Read(int count, char** words) {
     } else if (option == "--expel") {
       options.Expel = Veltro::ParseReal(value());
       if (!options.Expel || *options.Expel < 0) throw UsageError("--expel needs a number of seconds");
+    } else if (option == "--round") {
+      options.Round = Veltro::ParseInteger(value());
+      if (!options.Round || *options.Round < 1) throw UsageError("--round needs a whole number of seconds");
     } else if (option == "--link") {
       options.Link = value();
     } else if (option == "--monitor") {
@@ -151,6 +156,7 @@ int main(int count, char** words) {
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     sandbox.AskForConsent(options.Consent);
     sandbox.BringLuck(options.Lucky);
+    sandbox.SetRoundLength(options.Round);
     if (options.Monitor) Veltro::ConnectionMonitor::Show([&sandbox] { return sandbox.Audit(); });
     if (!options.Link.empty()) Lumen::Preferences::SetText("launchUrl", options.Link);
     Lumen::World::Load(0);

@@ -19,7 +19,7 @@ namespace Veltro {
 
 struct Sandbox::Servers {
   explicit Servers(const ApplicationConfigurationStorage& configuration)
-      : chat(server, {configuration.ProductionChatToken, configuration.DebugChatToken}) {
+      : chat(server, {configuration.ProductionChatToken, configuration.DebugChatToken}, backend) {
     backend.Pushed().Add([pushes = pushes](const std::string& channel, const JsonValue& message) mutable {
       pushes.Push(channel, message);
     });
@@ -70,6 +70,13 @@ void Sandbox::ExpelPlayers() {
   if (!servers_) return;
   servers_->backend.Change([](BackendWorld& world) {
     for (auto& account : world.Accounts) Expel(world, account);
+  });
+}
+
+void Sandbox::SetRoundLength(std::optional<std::int64_t> seconds) {
+  if (!servers_) return;
+  servers_->backend.Change([&](BackendWorld& world) {
+    world.Keep<ClubRules>().RoundLength = seconds.value_or(ClubRules().RoundLength);
   });
 }
 

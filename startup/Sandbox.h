@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,6 +27,8 @@ class Sandbox {
   void AskForConsent(bool asks);  // until the player has seen the page about it
   void BringLuck(bool brings);    // to each round that can win a jackpot
   void ExpelPlayers();            // from their clubs
+  // How long the clubs compete for a prize; by default as long as usual.
+  void SetRoundLength(std::optional<std::int64_t> seconds);
 
   std::vector<std::string> Audit();  // names what doesn't agree between store, backend and players
 

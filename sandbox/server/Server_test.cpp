@@ -18,28 +18,6 @@ using testing::Not;
 using testing::Pair;
 using testing::StartsWith;
 
-constexpr int TextFrame = 1;
-constexpr int BytesFrame = 2;
-constexpr int CloseFrame = 8;
-
-std::string UpgradeTo(const std::string& target) {
-  return "GET " + target +
-         " HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
-         "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n";
-}
-
-// Clients must mask what they send; a mask of zeros leaves it readable.
-std::string Frame(int kind, const std::string& data) {
-  return std::string{static_cast<char>(0x80 | kind), static_cast<char>(0x80 | data.size()), 0, 0, 0, 0} +
-         data;
-}
-
-std::pair<int, std::string> ReadFrame(TestClient& client) {
-  const std::string head = client.Read(2);
-  if (head.size() < 2) return {};
-  return {head[0] & 0x0F, client.Read(static_cast<std::size_t>(head[1]))};
-}
-
 TEST(Server, AnswersAndRecordsWhatArrives) {
   TestClock clock;
   Server server;

@@ -116,4 +116,33 @@ inline std::string Post(const std::string& target, const std::string& type, cons
          "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 
+// ---- Websockets
+
+inline constexpr int TextFrame = 1;
+inline constexpr int BytesFrame = 2;
+inline constexpr int CloseFrame = 8;
+
+inline std::string UpgradeTo(const std::string& target) {
+  return "GET " + target +
+         " HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+         "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n";
+}
+
+// Up to 125 bytes. Clients must mask what they send; a mask of zeros leaves it readable.
+inline std::string Frame(int kind, const std::string& data) {
+  return std::string{static_cast<char>(0x80 | kind), static_cast<char>(0x80 | data.size()), 0, 0, 0, 0} +
+         data;
+}
+
+inline std::pair<int, std::string> ReadFrame(TestClient& client) {
+  const std::string head = client.Read(2);
+  if (head.size() < 2) return {};
+  std::size_t size = static_cast<std::uint8_t>(head[1]);
+  if (size == 126) {  // two bytes follow
+    const std::string length = client.Read(2);
+    size = static_cast<std::uint8_t>(length[0]) * 256u + static_cast<std::uint8_t>(length[1]);
+  }
+  return {head[0] & 0x0F, client.Read(size)};
+}
+
 }  // namespace Veltro

@@ -1,17 +1,20 @@
 #include "sandbox/services/ChatServer.h"
 
 #include <algorithm>
-#include <deque>
+#include <cstdio>
 #include <map>
 #include <mutex>
 #include <set>
 
+#include "base/Clock.h"
 #include "base/Json.h"
+#include "sandbox/services/world/Chat.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::size_t KeptMessages = 100;
+constexpr TimeSpan TimeToAnswer = TimeSpan::FromSeconds(3);
 
 JsonWriter Frame(const char* op) {
   JsonWriter json;
@@ -19,16 +22,11 @@ JsonWriter Frame(const char* op) {
   return json;
 }
 
-struct Message {
-  std::string user;
-  std::string text;
-};
-
 }  // namespace
 
-struct ChatServer::State {
+struct ChatServer::State : std::enable_shared_from_this<State> {
   struct Room {
-    std::deque<Message> messages;
+    std::vector<ChatLine> messages;
     std::set<ServerSocket*> members;
     bool isClosed = false;
   };
@@ -36,18 +34,23 @@ struct ChatServer::State {
   void Take(ServerSocket& socket, const JsonValue& frame);
   void Enter(ServerSocket& socket, const JsonValue& frame);
   void Leave(ServerSocket& socket, const JsonValue& frame);
-  void Write(const std::string& name, Message message);
-  static void Send(ServerSocket& socket, const std::string& room, const std::deque<Message>& messages,
+  Room& Open(const std::string& name);
+  void Write(const std::string& name, ChatLine message);
+  void AnswerLater(const std::string& name);
+  static void Send(ServerSocket& socket, const std::string& room, const std::vector<ChatLine>& messages,
                    std::size_t count);
 
+  std::optional<BackendServer> backend;
   std::mutex mutex;
   std::vector<std::string> applicationIds;
   std::map<ServerSocket*, std::string> users;
   std::map<std::string, Room> rooms;
 };
 
-ChatServer::ChatServer(Server& server, std::vector<std::string> applicationIds)
+ChatServer::ChatServer(Server& server, std::vector<std::string> applicationIds,
+                       std::optional<BackendServer> backend)
     : state_(std::make_shared<State>()) {
+  state_->backend = std::move(backend);
   state_->applicationIds = std::move(applicationIds);
   server.ServeSocket("/chat", [state = state_](const Ref<ServerSocket>& socket) {
     ServerSocket* self = socket.Get();
@@ -82,19 +85,21 @@ void ChatServer::State::Take(ServerSocket& socket, const JsonValue& frame) {
   if (op == "unsubscribe") return Leave(socket, frame);
   if (op != "publish") return;
   const std::string room = frame["channel"].AsString();
-  if (rooms[room].members.contains(&socket)) Write(room, {users[&socket], frame["message"].AsString()});
+  if (!Open(room).members.contains(&socket)) return;
+  Write(room, {users[&socket], frame["message"].AsString()});
+  AnswerLater(room);
 }
 
 void ChatServer::State::Enter(ServerSocket& socket, const JsonValue& frame) {
   const JsonValue channels = frame["channels"];
   JsonWriter answer = Frame("subscribed");
   answer.Key("channels").Value(channels).Key("results").BeginArray();
-  for (const JsonValue channel : channels.EachItem()) answer.Value(!rooms[channel.AsString()].isClosed);
+  for (const JsonValue channel : channels.EachItem()) answer.Value(!Open(channel.AsString()).isClosed);
   socket.Send(answer.EndArray().EndObject().Text());
   const auto history = static_cast<std::size_t>(std::max(0, frame["history"].AsInt()));
   for (const JsonValue channel : channels.EachItem()) {
     const std::string name = channel.AsString();
-    Room& room = rooms[name];
+    Room& room = Open(name);
     if (room.isClosed) continue;
     room.members.insert(&socket);
     Send(socket, name, room.messages, history);
@@ -103,26 +108,51 @@ void ChatServer::State::Enter(ServerSocket& socket, const JsonValue& frame) {
 
 void ChatServer::State::Leave(ServerSocket& socket, const JsonValue& frame) {
   const JsonValue channels = frame["channels"];
-  for (const JsonValue channel : channels.EachItem()) rooms[channel.AsString()].members.erase(&socket);
+  for (const JsonValue channel : channels.EachItem()) Open(channel.AsString()).members.erase(&socket);
   socket.Send(Frame("unsubscribed").Key("channels").Value(channels).EndObject().Text());
 }
 
-void ChatServer::State::Write(const std::string& name, Message message) {
-  Room& room = rooms[name];
+ChatServer::State::Room& ChatServer::State::Open(const std::string& name) {
+  const auto [place, isNew] = rooms.try_emplace(name);
+  if (isNew && backend) {
+    place->second.messages = backend->Change([&](BackendWorld& world) { return ReadChat(world, name); });
+  }
+  return place->second;
+}
+
+void ChatServer::State::Write(const std::string& name, ChatLine message) {
+  Room& room = Open(name);
   room.messages.push_back(std::move(message));
-  if (room.messages.size() > KeptMessages) room.messages.pop_front();
+  if (room.messages.size() > KeptMessages) room.messages.erase(room.messages.begin());
+  if (backend) backend->Change([&](BackendWorld& world) { KeepChat(world, name, room.messages); });
   for (ServerSocket* member : room.members) Send(*member, name, room.messages, 1);
 }
 
+void ChatServer::State::AnswerLater(const std::string& name) {
+  if (!backend) return;
+  Clock::Current().StartTimer(TimeToAnswer, [weak = weak_from_this(), name] {
+    const auto self = weak.lock();
+    if (!self) return;
+    try {
+      const std::scoped_lock lock(self->mutex);
+      const auto answer =
+          self->backend->Change([&](BackendWorld& world) { return AnswerInChat(world, name); });
+      if (answer) self->Write(name, *answer);
+    } catch (const std::exception& exception) {
+      std::fprintf(stderr, "Nobody answers in the chat: %s\n", exception.what());
+    }
+  });
+}
+
 void ChatServer::State::Send(ServerSocket& socket, const std::string& room,
-                             const std::deque<Message>& messages, std::size_t count) {
+                             const std::vector<ChatLine>& messages, std::size_t count) {
   const std::size_t first = messages.size() - std::min(count, messages.size());
   if (first == messages.size()) return;
   JsonWriter frame = Frame("messages");
   frame.Key("channel").Value(room).Key("senders").BeginArray();
-  for (std::size_t i = first; i < messages.size(); ++i) frame.Value(messages[i].user);
+  for (std::size_t i = first; i < messages.size(); ++i) frame.Value(messages[i].User);
   frame.EndArray().Key("messages").BeginArray();
-  for (std::size_t i = first; i < messages.size(); ++i) frame.Value(messages[i].text);
+  for (std::size_t i = first; i < messages.size(); ++i) frame.Value(messages[i].Text);
   socket.Send(frame.EndArray().EndObject().Text());
 }
 
@@ -133,7 +163,7 @@ void ChatServer::Write(const std::string& room, const std::string& user, const s
 
 void ChatServer::Refuse(const std::string& room) {
   const std::scoped_lock lock(state_->mutex);
-  state_->rooms[room].isClosed = true;
+  state_->Open(room).isClosed = true;
 }
 
 void ChatServer::Drop() {

@@ -5,13 +5,16 @@
 #include <vector>
 
 #include "sandbox/server/Server.h"
+#include "sandbox/services/BackendServer.h"
 
 namespace Veltro {
 
-// The clubs' chat, as the websocket "/chat". Rooms come into being when somebody enters them.
+// The clubs' chat, as the websocket "/chat". Rooms come into being when somebody enters them. With a backend
+// they are kept with its world, and whoever writes is answered.
 class ChatServer {
  public:
-  ChatServer(Server& server, std::vector<std::string> applicationIds);
+  ChatServer(Server& server, std::vector<std::string> applicationIds,
+             std::optional<BackendServer> backend = {});
 
   void Write(const std::string& room, const std::string& user, const std::string& message);
   void Refuse(const std::string& room);  // lets nobody in from now on

@@ -15,8 +15,7 @@ struct Refusal {
 };
 
 struct FieldRefusal {
-  std::string Field;
-  std::string Message;
+  std::vector<BackendCall::RefusedField> Fields;
 };
 
 struct Repetition {
@@ -188,6 +187,7 @@ Account& BackendWorld::Caller(const ServerRequest& request, const KeptJson& json
 ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& sample) {
   Trial trial(*this);
   try {
+    BeforeCall.Raise();
     const KeptJson json = request.Body.starts_with('{') ? request.Json() : KeptJson();
     BackendCall call(*this, Caller(request, json), request, json);
     for (const auto& handler : RouteOf(request.Path()).Handlers) handler(call);
@@ -213,8 +213,12 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
         .Headers = {{"KVN_ERROR_CODE", std::to_string(refusal.Code)}, {"KVN_ERROR_MESSAGE", refusal.Text}}};
   } catch (const FieldRefusal& refusal) {
     JsonWriter json;
-    json.BeginObject().Key("errors").BeginArray().BeginObject().Key("field").Value(refusal.Field);
-    json.Key("messages").BeginArray().Value(refusal.Message).EndArray().EndObject().EndArray().EndObject();
+    json.BeginObject().Key("errors").BeginArray();
+    for (const auto& [name, message] : refusal.Fields) {
+      json.BeginObject().Key("field").Value(name);
+      json.Key("messages").BeginArray().Value(message).EndArray().EndObject();
+    }
+    json.EndArray().EndObject();
     ServerAnswer answer = JsonAnswer(std::move(json).Text());
     answer.Status = 422;
     return answer;
@@ -279,8 +283,10 @@ JsonWriter& BackendCall::Member(std::string name) {
 
 void BackendCall::Refuse(int code, std::string text) { throw Refusal{code, std::move(text)}; }
 
+void BackendCall::RefuseFields(std::vector<RefusedField> fields) { throw FieldRefusal{std::move(fields)}; }
+
 void BackendCall::RefuseField(std::string field, std::string message) {
-  throw FieldRefusal{std::move(field), std::move(message)};
+  RefuseFields({{std::move(field), std::move(message)}});
 }
 
 void BackendCall::Once(std::string key) {

@@ -98,6 +98,8 @@ class BackendWorld : public Corners {
     return std::ranges::any_of(givers_, [&](const auto& hasGiven) { return hasGiven(account); });
   }
 
+  Event<> BeforeCall;  // whatever its time has brought about happens first
+
   struct Round {
     std::string Id;
     std::int64_t Wager = 0;
@@ -204,7 +206,12 @@ class BackendCall {
   void AnswerNothing() { answersNothing_ = true; }  // but an empty object
   // Ends the call, and nothing has happened.
   [[noreturn]] static void Refuse(int code, std::string text);
-  // The same because of one field of what was sent.
+  // The same because of fields of what was sent.
+  struct RefusedField {
+    std::string Name;
+    std::string Message;
+  };
+  [[noreturn]] static void RefuseFields(std::vector<RefusedField> fields);
   [[noreturn]] static void RefuseField(std::string field, std::string message);
   // What is paid or collected. Ends a repetition with the first answer.
   void Once(std::string key);

@@ -14,4 +14,7 @@ void TellClub(BackendWorld& world, std::int32_t club, std::string_view event,
 std::int64_t ClubPointsOf(BackendWorld::Account& account);
 void BeginClubPoints(BackendWorld::Account& account);
 
+// To the player's club: where it and the player stand.
+void TellStandings(BackendWorld& world, BackendWorld::Account& account);
+
 }  // namespace Veltro

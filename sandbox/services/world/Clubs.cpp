@@ -10,6 +10,10 @@ namespace {
 using Account = BackendWorld::Account;
 
 constexpr std::int64_t FirstPerson = 9001;
+constexpr std::int64_t FirstNewcomer = 10'001;  // of those who move into clubs that players found
+constexpr std::int64_t NewcomerPoints[] = {60, 30, 15, 5};
+constexpr std::int64_t SecondsToNewcomer = 20;
+constexpr std::size_t SilentPerson = 2;             // the third of a club's people may not chat
 constexpr std::int64_t MemberIdOffset = 1'000'000;  // so that a mix-up with user ids shows
 constexpr std::size_t MostMembers = 50;
 constexpr std::int64_t Avatars = 8;
@@ -27,14 +31,14 @@ struct ClubsCorner {
     std::int64_t Reported = 0;
     std::int64_t Reason = 0;
   };
-  std::vector<SandboxClub> Clubs;            // those founded or changed
-  std::int32_t LastFounded = 0;              // its id, which none gets again
-  std::map<std::string, std::string> Roles;  // of the people in clubs.json, by user id
-  std::vector<std::int64_t> Left;            // those who are in no club any more
+  std::vector<SandboxClub> Clubs;             // those founded or changed
+  std::map<std::string, std::int64_t> Tiers;  // of clubs that have gone up or down, by id
+  std::map<std::string, std::string> Roles;   // of people whom nobody plays, by user id
+  std::vector<std::int64_t> Left;             // those who are in no club any more
   std::vector<Report> Reports;
 };
 BOOST_DESCRIBE_STRUCT(ClubsCorner::Report, (), (Reporter, Reported, Reason))
-BOOST_DESCRIBE_STRUCT(ClubsCorner, (), (Clubs, LastFounded, Roles, Left, Reports))
+BOOST_DESCRIBE_STRUCT(ClubsCorner, (), (Clubs, Tiers, Roles, Left, Reports))
 
 struct MembershipCorner {
   static constexpr std::int32_t Undecided = -1;
@@ -68,7 +72,55 @@ SandboxClub ReadClub(const JsonValue& json) {
           .LogoBackgroundId = json.TextOf("logo_background_id"),
           .LogoHex = json.TextOf("logo_hex"),
           .Tier = json["tier"].AsLong(),
-          .IsRestricted = restricted && restricted->AsBool()};
+          .IsRestricted = restricted && restricted->AsBool(),
+          .Table = json["tier"].AsLong()};
+}
+
+// One of those whom nobody plays. They stay known when they have left their club.
+struct Person {
+  std::int64_t UserId;
+  std::int64_t Points;
+  const char* Role;        // at first
+  std::int64_t Since = 0;  // when they come
+};
+
+std::int64_t FirstNewcomerOf(std::int32_t club) {
+  return FirstNewcomer + std::int64_t{club} * std::ssize(NewcomerPoints);
+}
+
+std::vector<Person> PeopleOf(BackendWorld& world, const SandboxClub& club) {
+  std::vector<Person> people;
+  if (club.Founder != 0) {
+    for (const std::int64_t points : NewcomerPoints) {
+      const std::int64_t before = std::ssize(people);
+      people.push_back({FirstNewcomerOf(club.Id) + before, points, Member,
+                        club.Founded + (before + 1) * SecondsToNewcomer});
+    }
+    return people;
+  }
+  const KeptJson file = world.Sample("clubs.json");
+  std::int64_t userId = FirstPerson;
+  for (const JsonValue each : (*file)["clubs"].EachItem()) {
+    const JsonValue points = each["points"];
+    if (each["id"].AsInt() != club.Id) {
+      userId += static_cast<std::int64_t>(points.Size());
+      continue;
+    }
+    const char* role = Owner;  // then an admin, then members
+    for (const JsonValue own : points.EachItem()) {
+      people.push_back({userId++, own.AsLong(), role});
+      role = role == Owner ? Admin : Member;
+    }
+  }
+  return people;
+}
+
+ClubPerson Describe(BackendWorld& world, const SandboxClub& club, std::int64_t userId) {
+  const KeptJson file = world.Sample("clubs.json");
+  const JsonValue names = (*file)["people"];
+  const auto name = static_cast<std::size_t>(userId - FirstPerson) % names.Size();
+  return {userId, names[name].AsString(), (userId + 1) % Avatars,
+          (*file)["country_codes"].TextOf(ToLower(club.Country))};
 }
 
 SandboxClub& Changed(BackendWorld& world, const SandboxClub& club) {
@@ -100,7 +152,7 @@ void SetRole(BackendWorld& world, std::int64_t userId, const std::string& role) 
 
 // ---- What clients hear
 
-void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club, const Account* member) {
+void WriteClubFor(const Account* member, JsonWriter& json, BackendWorld& world, const SandboxClub& club) {
   const auto members = MembersOf(world, club.Id);
   json.BeginObject().Key("id").Value(club.Id).Key("name").Value(club.Name);
   json.Key("restricted").Value(club.IsRestricted).Key("description").Value(club.Description);
@@ -111,7 +163,7 @@ void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club, c
     for (const ClubMember& each : members) {
       json.BeginObject().Key("user_id").Value(each.UserId);
       json.Key("member_id").Value(each.UserId + MemberIdOffset).Key("role").Value(each.Role);
-      json.Key("is_chat_allowed").Value(true).EndObject();
+      json.Key("is_chat_allowed").Value(each.MayChat).EndObject();
     }
     json.EndArray().Key("current_member_id").Value(UserIdOf(*member) + MemberIdOffset);
   }
@@ -127,7 +179,7 @@ void WriteHome(BackendCall& call) {
     club.BeginObject().EndObject();
     return;
   }
-  WriteClub(club, call.World, *home, &call.Account);
+  WriteClubFor(&call.Account, club, call.World, *home);
   const KeptJson session = call.World.Sample("session_start.json");
   JsonWriter& faye = call.Member("faye").BeginObject();
   faye.Key("secure_url").Value((*session)["settings"]["faye"]["secureUrl"]);
@@ -156,7 +208,7 @@ void ListClubs(BackendCall& call) {
                                             HasText(club.Name, wanted.Field("name")) &&
                                             MembersOf(call.World, club.Id).size() < MostMembers
                                       : std::ranges::count(ids, std::to_string(club.Id)) > 0;
-    if (isListed) WriteClub(json, call.World, club, nullptr);
+    if (isListed) WriteClub(json, call.World, club);
   }
   json.EndArray();
 }
@@ -186,6 +238,13 @@ void Join(BackendCall& call, std::int64_t id) {
   WriteHome(call);
 }
 
+// What is wrong with a text that has to have so many characters.
+const char* FaultOf(const std::string& text, std::ptrdiff_t least, std::ptrdiff_t most) {
+  const auto beginsCharacter = [](char byte) { return (byte & 0xC0) != 0x80; };
+  const std::ptrdiff_t length = std::ranges::count_if(Trim(text), beginsCharacter);
+  return length == 0 ? "BLANK" : length < least ? "TOO_SHORT" : length > most ? "TOO_LONG" : nullptr;
+}
+
 void Take(BackendWorld& world, const JsonValue& input, SandboxClub& club) {
   const std::pair<const char*, std::string SandboxClub::*> texts[] = {
       {"name", &SandboxClub::Name},
@@ -198,36 +257,41 @@ void Take(BackendWorld& world, const JsonValue& input, SandboxClub& club) {
   for (const auto& [name, member] : texts) {
     if (input.Has(name)) club.*member = input.TextOf(name);
   }
-  if (Trim(club.Name).empty()) BackendCall::RefuseField("name", "BLANK");
+  club.Name = Trim(club.Name);
+  const char* nameFault = FaultOf(club.Name, 3, 20);
   for (const SandboxClub& other : AllClubs(world)) {
-    if (other.Id != club.Id && IsSame(other.Name, club.Name)) BackendCall::RefuseField("name", "TAKEN");
+    if (!nameFault && other.Id != club.Id && IsSame(other.Name, club.Name)) nameFault = "TAKEN";
   }
+  std::vector<BackendCall::RefusedField> refused;
+  if (nameFault) refused.push_back({"name", nameFault});
+  if (const char* fault = FaultOf(club.Description, 1, 200)) refused.push_back({"description", fault});
+  if (!refused.empty()) BackendCall::RefuseFields(std::move(refused));
 }
 
-// Whoever owns a club of that name has founded it, and lost the answer. By the name alone, one who has left
+// Whoever is in the club that she founded by that name has lost the answer. By the name alone, one who has left
 // it since would be told that she is its owner.
 void Found(BackendCall& call) {
   if (const auto home = HomeOf(call.World, call.Account)) {
-    const bool isFounder = call.Account.Keep<MembershipCorner>().Role == Owner;
-    if (isFounder && home->Name == call.Json->TextOf("name")) return WriteHome(call);
-    BackendCall::RefuseField(Membership, "ALREADY_IN_A_CLUB");
+    const bool isRepeated =
+        home->Founder == UserIdOf(call.Account) && home->Name == Trim(call.Json->TextOf("name"));
+    if (!isRepeated) BackendCall::RefuseField(Membership, "ALREADY_IN_A_CLUB");
+    return WriteHome(call);
   }
   SandboxClub club;
-  std::int32_t& last = call.World.Keep<ClubsCorner>().LastFounded;
-  for (const SandboxClub& other : AllClubs(call.World)) last = std::max(last, other.Id);
-  club.Id = ++last;
+  club.Founded = BackendWorld::Now();
+  club.Founder = UserIdOf(call.Account);
+  for (const SandboxClub& other : AllClubs(call.World)) club.Id = std::max(club.Id, other.Id + 1);
   Take(call.World, *call.Json, club);
   Changed(call.World, club);
   Enter(call, club.Id, Owner);
   WriteHome(call);
 }
 
-// Somebody has to own the club. One without members is gone.
+// Somebody has to own the club, be it the first who will move in.
 void HandOver(BackendWorld& world, std::int32_t club) {
   const auto members = MembersOf(world, club);
-  if (members.empty())
-    std::erase_if(world.Keep<ClubsCorner>().Clubs, [&](const auto& each) { return each.Id == club; });
-  if (members.empty() || std::ranges::count(members, Owner, &ClubMember::Role) > 0) return;
+  if (members.empty()) return SetRole(world, FirstNewcomerOf(club), Owner);
+  if (std::ranges::count(members, Owner, &ClubMember::Role) > 0) return;
   const auto heir = std::ranges::find(members, Admin, &ClubMember::Role);
   SetRole(world, (heir == members.end() ? members.front() : *heir).UserId, Owner);
 }
@@ -242,7 +306,7 @@ void Leave(BackendWorld& world, Account& account) {
 void LeaveHome(BackendCall& call) {
   const auto home = HomeOf(call.World, call.Account);
   if (!home) BackendCall::RefuseField(Membership, "CLUB_MEMBERSHIP");
-  WriteClub(call.Member("club"), call.World, *home, nullptr);
+  WriteClub(call.Member("club"), call.World, *home);
   Leave(call.World, call.Account);
 }
 
@@ -307,7 +371,7 @@ void ServeMember(BackendCall& call) {
 void ServeClub(BackendCall& call) {
   const std::int64_t id = IdInPath(call, 3);
   if (call.Request.Path().ends_with("/join")) return Join(call, id);
-  WriteClub(call.Member("club"), call.World, KnownClub(call.World, id), nullptr);
+  WriteClub(call.Member("club"), call.World, KnownClub(call.World, id));
 }
 
 const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
@@ -340,36 +404,47 @@ const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
 std::vector<SandboxClub> AllClubs(BackendWorld& world) {
   std::vector<SandboxClub> clubs;
   const KeptJson file = world.Sample("clubs.json");
+  const auto& corner = world.Keep<ClubsCorner>();
   for (const JsonValue club : (*file)["clubs"].EachItem()) clubs.push_back(ReadClub(club));
-  for (const SandboxClub& changed : world.Keep<ClubsCorner>().Clubs) {
+  for (const SandboxClub& changed : corner.Clubs) {
     const auto known = std::ranges::find(clubs, changed.Id, &SandboxClub::Id);
     if (known == clubs.end()) {
       clubs.push_back(changed);
     } else {
+      const std::int64_t table = known->Table;
       *known = changed;
+      known->Table = table;
     }
+  }
+  for (SandboxClub& club : clubs) {
+    const auto moved = corner.Tiers.find(std::to_string(club.Id));
+    if (moved != corner.Tiers.end()) club.Tier = moved->second;
   }
   return clubs;
 }
 
-std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t club) {
+void MoveToTier(BackendWorld& world, std::int32_t club, std::int64_t tier) {
+  world.Keep<ClubsCorner>().Tiers[std::to_string(club)] = tier;
+}
+
+void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club) {
+  WriteClubFor(nullptr, json, world, club);
+}
+
+std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t id) {
   std::vector<ClubMember> members;
+  const auto club = FindClub(world, id);
+  if (!club) return members;
   const auto& corner = world.Keep<ClubsCorner>();
-  const KeptJson file = world.Sample("clubs.json");
-  std::int64_t userId = FirstPerson;
-  for (const JsonValue each : (*file)["clubs"].EachItem()) {
-    const bool isThis = each["id"].AsInt() == club;
-    const char* role = Owner;  // then an admin, then members
-    for (const JsonValue points : each["points"].EachItem()) {
-      if (isThis && std::ranges::count(corner.Left, userId) == 0) {
-        const auto changed = corner.Roles.find(std::to_string(userId));
-        members.push_back({userId, points.AsLong(), changed == corner.Roles.end() ? role : changed->second});
-      }
-      role = role == Owner ? Admin : Member;
-      ++userId;
-    }
+  const std::vector<Person> people = PeopleOf(world, *club);
+  for (std::size_t i = 0; i < people.size(); ++i) {
+    const auto& [userId, points, role, since] = people[i];
+    if (since > BackendWorld::Now() || std::ranges::count(corner.Left, userId) > 0) continue;
+    const auto changed = corner.Roles.find(std::to_string(userId));
+    members.push_back(
+        {userId, points, changed == corner.Roles.end() ? role : changed->second, i != SilentPerson});
   }
-  for (Account* player : PlayersIn(world, club)) {
+  for (Account* player : PlayersIn(world, id)) {
     members.push_back({UserIdOf(*player), ClubPointsOf(*player), player->Keep<MembershipCorner>().Role});
   }
   return members;
@@ -404,14 +479,24 @@ void Expel(BackendWorld& world, Account& account) {
 }
 
 std::optional<ClubPerson> FindPerson(BackendWorld& world, std::int64_t userId) {
-  const KeptJson file = world.Sample("clubs.json");
-  std::int64_t people = 0;
-  for (const JsonValue club : (*file)["clubs"].EachItem())
-    people += static_cast<std::int64_t>(club["points"].Size());
-  if (userId < FirstPerson || userId >= FirstPerson + people) return {};
-  const JsonValue names = (*file)["people"];
-  const auto name = static_cast<std::size_t>(userId - FirstPerson) % names.Size();
-  return ClubPerson{userId, names[name].AsString(), (userId + 1) % Avatars};
+  for (const SandboxClub& club : AllClubs(world)) {
+    if (std::ranges::count(PeopleOf(world, club), userId, &Person::UserId) > 0) {
+      return Describe(world, club, userId);
+    }
+  }
+  return {};
+}
+
+std::vector<ClubPerson> ChattersOf(BackendWorld& world, std::int32_t id) {
+  std::vector<ClubPerson> chatters;
+  const auto club = FindClub(world, id);
+  if (!club) return chatters;
+  const std::vector<Person> people = PeopleOf(world, *club);
+  for (std::size_t i = 0; i < people.size(); ++i) {
+    const bool hasLeft = std::ranges::count(world.Keep<ClubsCorner>().Left, people[i].UserId) > 0;
+    if (i != SilentPerson && !hasLeft) chatters.push_back(Describe(world, *club, people[i].UserId));
+  }
+  return chatters;
 }
 
 bool IsClubBonusOpen(BackendWorld& world, Account& account) {

@@ -7,8 +7,9 @@ namespace Veltro {
 // How clubs behave for everybody.
 struct ClubRules {
   std::int32_t FirstClub = 0;  // new players are members of it from the start; 0: they are in none
+  std::int64_t RoundLength = BackendWorld::Day;  // of both competitions, in seconds
 };
-BOOST_DESCRIBE_STRUCT(ClubRules, (), (FirstClub))
+BOOST_DESCRIBE_STRUCT(ClubRules, (), (FirstClub, RoundLength))
 
 // A club as it is now: described in clubs.json, changed or founded by players.
 struct SandboxClub {
@@ -22,20 +23,27 @@ struct SandboxClub {
   std::string LogoHex;
   std::int64_t Tier = 22;
   bool IsRestricted = false;
+  std::int64_t Founder = 0;  // the player; none for those of clubs.json
+  std::int64_t Founded = 0;  // when
+  std::int64_t Table = 22;   // the tier in which it began: it keeps its opponents. Not stored
 };
 BOOST_DESCRIBE_STRUCT(SandboxClub, (),
                       (Id, Name, Description, Country, Affiliation, LogoMainId, LogoBackgroundId, LogoHex,
-                       Tier, IsRestricted))
+                       Tier, IsRestricted, Founder, Founded))
 
 struct ClubMember {
   std::int64_t UserId = 0;
   std::int64_t Points = 0;  // of the round
   std::string Role;
+  bool MayChat = true;
 };
 
 std::vector<SandboxClub> AllClubs(BackendWorld& world);
 std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t club);  // in the order of their coming
 std::int64_t PointsOf(BackendWorld& world, std::int32_t club);
+void MoveToTier(BackendWorld& world, std::int32_t club, std::int64_t tier);
+// What everybody may know of it.
+void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club);
 
 // The player's club, or none.
 std::optional<SandboxClub> HomeOf(BackendWorld& world, BackendWorld::Account& account);
@@ -49,8 +57,11 @@ struct ClubPerson {
   std::int64_t UserId;
   std::string Name;
   std::int64_t AvatarId;
+  std::string CountryCode;  // empty for clubs that are at home everywhere
 };
 std::optional<ClubPerson> FindPerson(BackendWorld& world, std::int64_t userId);
+// Those of a club who chat, even before they have moved in.
+std::vector<ClubPerson> ChattersOf(BackendWorld& world, std::int32_t club);
 
 // The bonus for joining a first club: it is offered until it was earned and paid.
 bool IsClubBonusOpen(BackendWorld& world, BackendWorld::Account& account);

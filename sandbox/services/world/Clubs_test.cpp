@@ -94,10 +94,10 @@ TEST_F(ClubsTest, WhoIsRemovedHearsOfIt) {
 }
 
 TEST_F(ClubsTest, FoundersManageTheirClubAndHandItOn) {
-  EXPECT_EQ(Call("POST", "clubs", R"({"name":"the LAMPLIGHTERS"})"), Refused("name", "TAKEN"));
-  const std::string founded =
-      Call("POST", "clubs", R"({"name":"Gulls","affiliation":"tiger","country":"norway"})");
-  EXPECT_EQ(Call("POST", "clubs", R"({"name":"Gulls","affiliation":"tiger","country":"norway"})"), founded);
+  constexpr const char* Gulls =
+      R"({"name":"Gulls","description":"We dive","affiliation":"tiger","country":"norway"})";
+  const std::string founded = Call("POST", "clubs", Gulls);
+  EXPECT_EQ(Call("POST", "clubs", Gulls), founded) << "since its answer may have got lost";
   EXPECT_THAT(founded, HasSubstr(R"("id":25,"name":"Gulls",)"));
   Ask("/api/install", "device_id=d2&client=Android&version=1.2");
   Call("POST", "clubs/25/join", "", 1);
@@ -111,16 +111,6 @@ TEST_F(ClubsTest, FoundersManageTheirClubAndHandItOn) {
             Refused("member", "REMOVE_YOURSELF"));
 }
 
-TEST_F(ClubsTest, AClubWithoutMembersIsGone) {
-  const char* gulls = R"({"name":"Gulls","affiliation":"tiger","country":"norway"})";
-  EXPECT_THAT(Call("POST", "clubs", gulls), StartsWith(R"({"club":{"id":25,)"));
-  Call("POST", "club/leave");
-  EXPECT_EQ(Call("GET", "clubs?name=gulls"), R"({"clubs":[]})");
-  const std::string again = Call("POST", "clubs", gulls);
-  EXPECT_THAT(again, StartsWith(R"({"club":{"id":26,)"));
-  EXPECT_EQ(Call("GET", "club"), again);
-}
-
 TEST_F(ClubsTest, AdminsDecideNeitherAboutTheOwnerNorThemselves) {
   Call("POST", "clubs/1/join");
   backend->Change([](BackendWorld& world) { Promote(world.Accounts[0]); });
@@ -130,6 +120,45 @@ TEST_F(ClubsTest, AdminsDecideNeitherAboutTheOwnerNorThemselves) {
   EXPECT_EQ(Call("POST", "club/remove_members", R"({"member_ids":[1009003,1009001]})"),
             Refused("member", "NOT_PERMITTED"));
   EXPECT_EQ(Call("GET", "club"), before);
+}
+
+TEST_F(ClubsTest, NameAndDescriptionHaveTheirLimits) {
+  const auto found = [&](const std::string& name, const std::string& description) {
+    return Call("POST", "clubs", Format(R"({{"name":"{0}","description":"{1}"})", name, description));
+  };
+  EXPECT_EQ(found("the LAMPLIGHTERS", "x"), Refused("name", "TAKEN"));
+  EXPECT_EQ(found("ab", "x"), Refused("name", "TOO_SHORT"));
+  EXPECT_EQ(found(std::string(21, 'a'), "x"), Refused("name", "TOO_LONG"));
+  EXPECT_EQ(found("abc", std::string(201, 'a')), Refused("description", "TOO_LONG"));
+  EXPECT_EQ(found(" ", ""), R"({"errors":[{"field":"name","messages":["BLANK"]},)"
+                            R"({"field":"description","messages":["BLANK"]}]})");
+  EXPECT_THAT(found("ÆØÅÆØÅÆØÅÆØÅÆØÅÆØÅÆØ", std::string(200, 'a')), HasSubstr(R"("id":25,)"))
+      << "20 letters, 40 bytes";
+}
+
+TEST_F(ClubsTest, PeopleMoveIntoANewClub) {
+  Call("POST", "clubs", R"({"name":"Gulls","description":"We dive","country":"norway"})");
+  Spin(1, 100, 0);
+  EXPECT_THAT(Call("GET", "leagues/participant_status"), HasSubstr(R"("tier_id":22,"points":1,"rank":13,)"));
+  clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromSeconds(20));
+  EXPECT_THAT(Call("GET", "club"),
+              HasSubstr(R"("members_number":2,"members_max":50,"members":[{"user_id":10101,)"
+                        R"("member_id":1010101,"role":"member","is_chat_allowed":true},{"user_id":21,)"));
+  clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromDays(1));
+  const std::string home = Call("GET", "club");
+  EXPECT_THAT(home, HasSubstr(R"("members_number":5,)"));
+  EXPECT_THAT(home,
+              HasSubstr(R"({"user_id":10103,"member_id":1010103,"role":"member","is_chat_allowed":false})"));
+  EXPECT_THAT(Call("GET", "leagues/participant_status"), HasSubstr(R"("points":110,)"));
+  EXPECT_THAT(Call("GET", "players_profiles?user_ids%5B%5D=10101"), HasSubstr(R"("country_code":"CR",)"));
+}
+
+TEST_F(ClubsTest, SomebodyOwnsAClubThatItsFounderLeftAtOnce) {
+  Call("POST", "clubs", R"({"name":"Gulls","description":"We dive"})");
+  Call("POST", "club/leave");
+  EXPECT_EQ(Call("POST", "clubs", R"({"name":"Gulls","description":"We dive"})"), Refused("name", "TAKEN"));
+  clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromSeconds(20));
+  EXPECT_THAT(Call("POST", "clubs/25/join"), HasSubstr(R"("member_id":1010101,"role":"owner")"));
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "sandbox/services/world/Profiles.h"
+
 #include "sandbox/services/world/Clubs.h"
 
 namespace Veltro {
@@ -44,23 +46,32 @@ const Row<BackendWorld> profiles(63, [](BackendWorld& world) {
   world.AnswerService("/api/players_profiles", [](BackendCall& call) {
     JsonWriter& json = call.Member("player_profiles").BeginArray();
     for (const std::string& id : call.Request.Fields("user_ids[]")) {
-      const auto member = [&](const char* name) -> JsonWriter& { return json.Key(name); };
-      if (Account* account = call.World.FindAccount(&Account::GameAccountId, id)) {
-        json.BeginObject();
-        WriteProfile(*account, member);
-        json.EndObject();
-      } else if (const auto person = FindPerson(call.World, ParseInteger(id).value_or(0))) {
-        json.BeginObject();
-        member("user_id").Value(person->UserId);
-        member("default_name").Value(person->Name);
-        member("name").Value(person->Name);
-        member("avatar_id").Value(person->AvatarId);
-        json.EndObject();
-      }
+      const std::int64_t userId = ParseInteger(id).value_or(0);
+      if (IsSomebody(call.World, userId)) WriteProfile(json, call.World, userId);
     }
     json.EndArray();
   });
 });
 
 }  // namespace
+
+bool IsSomebody(BackendWorld& world, std::int64_t userId) {
+  return world.FindAccount(&Account::GameAccountId, std::to_string(userId)) || FindPerson(world, userId);
+}
+
+void WriteProfile(JsonWriter& json, BackendWorld& world, std::int64_t userId) {
+  const auto member = [&](const char* name) -> JsonWriter& { return json.Key(name); };
+  json.BeginObject();
+  if (Account* account = world.FindAccount(&Account::GameAccountId, std::to_string(userId))) {
+    WriteProfile(*account, member);
+  } else if (const auto person = FindPerson(world, userId)) {
+    member("user_id").Value(person->UserId);
+    member("default_name").Value(person->Name);
+    member("name").Value(person->Name);
+    if (!person->CountryCode.empty()) member("country_code").Value(person->CountryCode);
+    member("avatar_id").Value(person->AvatarId);
+  }
+  json.EndObject();
+}
+
 }  // namespace Veltro

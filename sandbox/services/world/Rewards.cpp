@@ -5,6 +5,8 @@
 namespace Veltro {
 namespace {
 
+constexpr std::int64_t ItemIdOffset = 1'000'000'000;  // no item with an id of its own has such a number
+
 struct RewardsCorner {
   static constexpr std::int64_t LastOfFile = 100;  // the ids in rewards_list.json are smaller
 
@@ -35,6 +37,13 @@ void ListRewards(BackendCall& call) {
     if (sources.empty() || std::ranges::count(sources, reward->TextOf("source")) > 0) json.Value(*reward);
   }
   json.EndArray();
+}
+
+KeptJson WithId(const JsonValue& item, std::int64_t id) {
+  JsonWriter json;
+  json.BeginObject();
+  if (!item.Has("id")) json.Key("id").Value(id);
+  return KeptJson::Parse(std::move(json.Members(item).EndObject()).Text());
 }
 
 void PayReward(BackendWorld::Account& account, const JsonValue& item) {
@@ -75,13 +84,23 @@ KeptJson GrantReward(BackendWorld::Account& account, const EarnedReward& reward,
   JsonWriter json;
   json.BeginObject().Key("uncollected_reward_id").Value(++corner.LastId);
   json.Key("source").Value(reward.Source).Key("linked_id").Value(reward.LinkedId);
-  json.Key("item").Value(reward.Item).Key("collected").Value(!waits).EndObject();
+  json.Key("item").Value(*WithId(reward.Item, corner.LastId + ItemIdOffset));
+  json.Key("collected").Value(!waits).EndObject();
   if (waits) {
     corner.Earned.push_back(json.Text());
   } else {
     PayReward(account, reward.Item);
   }
   return KeptJson::Parse(json.Text());
+}
+
+std::vector<KeptJson> WaitingRewards(BackendWorld::Account& account, std::string_view source) {
+  std::vector<KeptJson> rewards;
+  for (const std::string& reward : account.Keep<RewardsCorner>().Earned) {
+    const KeptJson record = KeptJson::Parse(reward);
+    if (record->TextOf("source") == source) rewards.push_back(record);
+  }
+  return rewards;
 }
 
 bool HasWaitingReward(BackendWorld::Account& account, std::string_view linkedId) {
