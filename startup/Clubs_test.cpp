@@ -4,7 +4,6 @@
 #include "app/clubs/realtime/IChat.h"
 #include "app/holders/Popups.h"
 #include "app/holders/Views.h"
-#include "lumen/ui/Dropdown.h"
 #include "lumen/ui/PlainLabel.h"
 #include "startup/MachineTest.h"
 
@@ -96,15 +95,6 @@ class ClubHomeTest : public MachineTest {
   }
   static Lumen::Handle<Lumen::Object> FirstMission() {
     return Missions()->ClubMissionsContentTransform->Owner().ChildAt(0);
-  }
-  void SpeakFrench() {
-    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
-    WaitFor("Popup/Popup_Settings");
-    Wait(.5);
-    WatchStates();
-    Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
-    Wait(1);
   }
 };
 

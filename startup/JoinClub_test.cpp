@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 
 #include "app/clubs/IClubsModel.h"
+#include "app/clubs/editor/CreateClub.h"
+#include "app/clubs/rows/ClubLogo.h"
 #include "app/holders/Components.h"
 #include "app/holders/ComponentsInGame.h"
 #include "app/holders/ComponentsTopBar.h"
 #include "app/holders/Views.h"
 #include "framework/app/IPersistentStoreModel.h"
+#include "framework/statemachine/PrefabObject.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
 #include "lumen/ui/Dropdown.h"
 #include "lumen/ui/InputField.h"
 #include "lumen/ui/PlainLabel.h"
@@ -196,6 +200,138 @@ TEST_F(NewcomerTest, TheBonusIsPaidByTheNextStartAtTheLatest) {
   EXPECT_THAT(sandbox->Audit(), IsEmpty());
 }
 
+class FounderTest : public NewcomerTest {
+ protected:
+  static Lumen::Handle<Prefabs::Views::CreateClubProperties> Editor() {
+    return Find("Screen/View_ClubEditor")->Get<Prefabs::Views::CreateClubProperties>();
+  }
+  void OpenEditor() {
+    Press("Screen/View_LobbyClub", "Face");
+    WaitFor("Screen/View_ClubChooseYourPath");
+    Wait(.6);
+    Press("Screen/View_ClubChooseYourPath", "CreateButton");
+    Wait(.3);
+    Picture("Clubs, the way to one's own");
+    Press("Screen/View_ClubChooseYourPath", "ContinueButton");
+    WaitFor("Screen/View_ClubEditor");
+    Wait(1);
+  }
+  // A tab, a colour or an animal.
+  void Choose(const std::string& name) {
+    finger.Tap(FindBelow(&Editor()->ClubElements->Owner(), name));
+    Wait(.3);
+  }
+  void ChooseSymbol(std::int32_t id) {
+    const auto pages = Editor()->ClubElements->LogoTabContentSelector;
+    for (const auto& symbol : pages->Owner().GetAllBelow<ClubLogoComponentView>()) {
+      if (symbol->Decorator->Id == id) return finger.Tap(&symbol->Owner());
+    }
+    throw Exception(Format("There is no symbol {0}", id));
+  }
+  void Write(const Lumen::Handle<Lumen::InputField>& field, const std::string& text) {
+    finger.Tap(&field->Owner());
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
+    Wait(.5);
+  }
+  void LaunchInVain() {
+    Press("Screen/View_ClubEditor", "LaunchClubButton");
+    WaitFor("Popup/Popup_ValidationError");
+    Wait(.5);
+    Picture("Club editor, refused");
+    Press("Popup/Popup_ValidationError", "CloseButton");
+    Lumen::StepUntil([] { return !Find("Popup/Popup_ValidationError"); });
+    Wait(.5);
+  }
+};
+
+TEST_F(FounderTest, AClubOfOnesOwn) {
+  OpenEditor();
+  Picture("Club editor, symbols");
+  ChooseSymbol(3);
+  Choose("Shape");
+  ChooseSymbol(5);
+  Picture("Club editor, shapes");
+  Choose("Colour");
+  Choose("Jade");
+  Picture("Club editor, colours");
+  Choose("AnimalTab");
+  Choose("Phoenix");
+  Write(Editor()->ClubInfoInput, "Fun (daily)!\r\n\r\nJoin us.");
+  EXPECT_FALSE(Editor()->LaunchClubButton->Interactable());
+
+  // What the backend refuses can be corrected.
+  Write(Editor()->ClubNameInput, "The Lamplighters");
+  LaunchInVain();
+  EXPECT_EQ(Editor()->ClubInfoInput->Text(), "Fun (daily)\nJoin us.");
+  EXPECT_EQ(Editor()->ClubNameInput->Text(), "The Lamplighters");
+  EXPECT_TRUE(Editor()->NameErrorImage->Enabled());
+  Picture("Club editor, the name is marked");
+  Editor()->ClubNameInput->SetText("");
+  EXPECT_FALSE(Editor()->NameErrorImage->Enabled());
+  Write(Editor()->ClubNameInput, "My #1 Club!");
+  Picture("Club editor, ready");
+
+  sandbox->Network().CutNext("/api/clubs");  // it has been founded
+  const std::size_t before = sandbox->Network().Requests("/api/clubs").size();
+  Press("Screen/View_ClubEditor", "LaunchClubButton");
+  WaitFor("Popup/Popup_ClubCreated");
+  auto calls = sandbox->Network().Requests("/api/clubs");
+  calls.erase(calls.begin(), calls.begin() + static_cast<std::ptrdiff_t>(before));
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    EXPECT_EQ(calls.at(attempt).Method, "POST");
+    EXPECT_TRUE(calls.at(attempt).Target.starts_with("/api/clubs?api_token="));
+    EXPECT_EQ(calls.at(attempt).Body,
+              R"({"name":"My 1 Club","description":"Fun (daily)\nJoin us.","country":"all",)"
+              R"("affiliation":"phoenix","logo_main_id":3,"logo_background_id":5,"logo_hex":"#1F8A70"})");
+  }
+  EXPECT_EQ(sandbox->Backend().Change([](BackendWorld& world) {
+    return std::ranges::count(AllClubs(world), "My 1 Club", &SandboxClub::Name);
+  }),
+            1);
+  Wait(1.5);
+  Picture("Welcome to one's own club");
+
+  Press("Popup/Popup_ClubCreated", "ContinueButton");
+  WaitFor("Popup/Popup_ClubParticipationBonus");
+  Wait(1.5);
+  Press("Popup/Popup_ClubParticipationBonus", "CollectButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_ClubParticipationBonus"); });
+  const auto home = OnScreen<Prefabs::Views::ClubHomeProperties>();
+  Lumen::StepUntil([&] { return home->TopLeagueClubProperties->Owner().Active(); });
+  Wait(1);
+  Picture("Home of one's own club");
+  EXPECT_EQ(home->LeagueColorText->Text(), "Red 2");
+  GoToLobby("Screen/View_ClubHome", "LobbyButton");
+  Wait(2);
+  EXPECT_EQ(Shown(), 120'000);
+  EXPECT_THAT(sandbox->Audit(), IsEmpty());
+}
+
+TEST_F(FounderTest, FrenchFoundersReadFrench) {
+  SpeakFrench();
+  OpenEditor();
+  EXPECT_EQ(Editor()->CreateLaunchText->Text(), "Fonder");
+  for (const char* tab : {"LogoTab", "AnimalTab", "CountryTab"}) {
+    Choose(tab);
+    Picture(Format("Club editor in French, {0}", tab));
+  }
+  finger.Tap(Editor()->ClubElements->ClubRegionOptionsParent->Owner().ChildAt(4));
+  EXPECT_EQ(Editor()->ClubElements->RegionNameLabel->Text(), "Autriche");
+  Wait(.3);
+  Picture("Club editor in French, a country is chosen");
+
+  // A field that the editor doesn't have
+  sandbox->Network().AnswerNext("/api/clubs",
+                                {422, R"({"errors":[{"field":"role","messages":["INVALID"]}]})"});
+  Write(Editor()->ClubNameInput, "Les Lampes");
+  Write(Editor()->ClubInfoInput, "Le soir");
+  LaunchInVain();
+  EXPECT_TRUE(Editor()->LaunchClubButton->Interactable());
+  EXPECT_FALSE(Editor()->NameErrorImage->Enabled());
+  PressBack();
+  WaitFor("Screen/View_ClubChooseYourPath");
+}
+
 TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
   OpenList();
   for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext("/api/clubs", {500, "{}"});
@@ -313,6 +449,37 @@ TEST_F(MemberTest, ARemovalThatNobodyToldIsNoticedAtHome) {
   Press("Screen/View_LobbyClub", "Face");
   WaitFor("Popup/Popup_UserRemovedFromClub");
   EXPECT_FALSE(Get<IClubsModel>()->Club()->Id);
+}
+
+TEST_F(MemberTest, AnEditedClubKeepsWhatTheEditorDoesNotOffer) {
+  ChangePlayer([](BackendWorld&, BackendWorld::Account& player) { Promote(player); });
+  const auto clubs = Get<IClubsModel>();
+  bool isKnown = false;
+  clubs
+      ->UpdateClub("The Lamplighters", "Since 1999!", ClubsClient::Countries::NORWAY, Affiliation::TIGER, 77,
+                   2, "123456")
+      ->Then([&] { clubs->UpdateLocalInfoClub()->Then([&] { isKnown = true; }); });
+  Lumen::StepUntil([&] { return isKnown; });
+
+  const auto screen =
+      PrefabObject::Instantiate<CreateClubView>(Get<Norvik::IAssetsModel>()->LoadFromCache<Lumen::Template>(
+                                                    "Assets/AppAssets/Prefabs/View_ClubEditor.prefab"),
+                                                Find("Popup"));
+  Wait(1);
+  Picture("Club editor, a club is changed");
+  const auto editor = screen->Prefab();
+  EXPECT_EQ(editor->ClubInfoInput->Text(), "Since 1999!");
+  EXPECT_FALSE(editor->ClubNameInput->Interactable());
+  editor->ClubInfoInput->SetText("Since 2000");
+  finger.Tap(&editor->SaveClubButton->Owner());
+  Lumen::StepUntil([] { return Get<IClubsModel>()->Club()->Description == "Since 2000"; });
+  const auto calls = sandbox->Network().Requests("/api/club");
+  EXPECT_EQ(calls.back().Method, "GET");
+  EXPECT_EQ(calls[calls.size() - 2].Method, "PUT");
+  EXPECT_EQ(
+      calls[calls.size() - 2].Body,
+      R"({"name":"The Lamplighters","description":"Since 2000","country":"norway","affiliation":"tiger",)"
+      R"("logo_main_id":77,"logo_background_id":2,"logo_hex":"#123456"})");
 }
 
 TEST_F(MemberTest, ARemovalInAGameIsToldAfterTheRound) {

@@ -2,6 +2,7 @@
 
 #include "games/kit/host/IPavexModel.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Dropdown.h"
 #include "lumen/ui/Label.h"
 #include "lumen/ui/ScrollView.h"
 #include "startup/AppTest.h"
@@ -68,6 +69,17 @@ class LobbyTest : public AppTest {
       if (label->Text() == stake) return finger.Tap(&label->Owner());
     }
     throw Exception("There is no bet of " + stake);
+  }
+
+  // By the settings, which start the app anew.
+  void SpeakFrench() {
+    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
+    WaitFor("Popup/Popup_Settings");
+    Wait(.5);
+    WatchStates();
+    Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
+    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    Wait(1);
   }
 
   void Play(const std::string& game, const std::string& stake, float speed = 10) {

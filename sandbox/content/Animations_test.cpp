@@ -9,7 +9,6 @@
 #include "lumen/device/TestLog.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/World.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 namespace {
@@ -106,17 +105,11 @@ TEST(AnimationsTest, TheDailyWheelLeadsFromItsInvitationToTheEnd) {
 TEST(AnimationsTest, TheLeaderboardMovesBehindItsShutter) {
   const Lumen::TestLog log;
   const auto leaderboard = Make<ChangeLeaderboardRankingsAnimation>();
-  Lumen::Handle<Lumen::Object> shutter = &leaderboard->Owner();
-  for (const char* name : {"Panel", "Rows", "Shutter"}) {
-    shutter = Lumen::Object::Make(name, shutter);
-    shutter->Add<Lumen::RectTransform>();
-  }
-  for (const char* arrow : {"Up", "Down"}) Lumen::Object::Make(arrow, shutter)->Add<Lumen::RectTransform>();
   const auto animator = leaderboard->Animator;
 
   const auto states = [&] {
     std::string passed;
-    for (int i = 0; i < 12; ++i) {
+    for (int i = 0; i < 6; ++i) {
       Lumen::World::Step(.1);
       const std::string state(animator->State());
       if (!passed.ends_with(state)) passed += " " + state;

@@ -1,9 +1,8 @@
 #include "app/clubs/join/ClubJoin.h"
 
-#include <algorithm>
-
 #include "app/clubs/join/ClubSearch.h"
 #include "app/clubs/model/ClubsModel.h"
+#include "app/clubs/rows/ClubLogo.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "framework/app/Error.h"
@@ -306,7 +305,9 @@ void ClubJoinView::Fill(const Row& row) {
   ShowPicture(widgets.ClubCountryFlag, club.ClubCountryFlag.Value());
   widgets.ClubLogoBackground->SetColor(club.ClubLogoColor.Value());
   if (club.Club->Affiliation) row->UpdateFrame(*club.Club->Affiliation);
-  if (const auto gem = GemOf(club.DivisionIndex)) widgets.GemDivision->SetSprite(gem);
+  if (const auto gem = GemOf(Prefab()->GemsDivisions, club.DivisionIndex)) {
+    widgets.GemDivision->SetSprite(gem);
+  }
 }
 
 void ClubJoinView::Select(const Row& row) {
@@ -329,19 +330,13 @@ void ClubJoinView::Select(const Row& row) {
   }
   screen->ClubNameText->SetText(club.ClubName().value_or(""));
   screen->ClubBlurbText->SetText(club.Club->Description.value_or(""));
-  ShowPicture(screen->GemDivision, GemOf(club.DivisionIndex));
+  ShowPicture(screen->GemDivision, GemOf(screen->GemsDivisions, club.DivisionIndex));
 }
 
 void ClubJoinView::ShowAnimal(std::optional<Affiliation> affiliation) {
   Prefab()->AffiliationImagePhoenix->SetActive(affiliation == Affiliation::PHOENIX);
   Prefab()->AffiliationImageTiger->SetActive(affiliation == Affiliation::TIGER);
   Prefab()->AffiliationImageDragon->SetActive(affiliation == Affiliation::DRAGON);
-}
-
-Ref<Lumen::Sprite> ClubJoinView::GemOf(std::int32_t division) const {
-  const auto& gems = Prefab()->GemsDivisions;
-  if (gems.empty()) return nullptr;
-  return gems[static_cast<std::size_t>(std::clamp<std::int32_t>(division, 0, std::ssize(gems) - 1))];
 }
 
 }  // namespace Veltro

@@ -76,7 +76,6 @@ class ClubJoinView final : public ViewBehaviour<ClubJoinPresenter, Prefabs::View
   void Fill(const Row& row);
   void Select(const Row& row);
   void ShowAnimal(std::optional<Affiliation> affiliation);
-  Ref<Lumen::Sprite> GemOf(std::int32_t division) const;
 
   ClubRows<ClubListItemView, IClubListItemDecorator> rows_;
 };

@@ -265,6 +265,7 @@ Ref<Promise<Ref<IJoinResponse>>> ClubsModel::Enter(const Ref<Promise<Ref<IJoinRe
       ->Then(this,
              [this](const Ref<IJoinResponse>& response) {
                Get<IUserFlagsModel>()->SetUserParticipatedInClubs(true);
+               ForgetMembership();
                club_ = response->Club;
                if (response->Faye) JoinClubsFayeChannel(response->Faye);
                Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue(

@@ -244,8 +244,7 @@ TEST_F(ClubsModelTest, NothingOfTheLastClubIsLeftForTheNext) {
     models->Answer("/api/club", R"({"club":{}})");
     models->Answer("/api/tournaments/intra_group/leaderboard", "{}");
     const auto lost = lose();
-    Lumen::StepUntil([&] { return lost->State() == PromiseState::Fulfilled; });
-    EXPECT_FALSE(clubs->IsPlayerAdmin());
+    Lumen::StepUntil([&] { return lost->State() == PromiseState::Fulfilled && !clubs->IsPlayerAdmin(); });
     EXPECT_EQ(Settled(clubs->JoinClub(5)), PromiseState::Fulfilled);
     EXPECT_FALSE(clubs->ClubsUserProfile()->UserPoints);
     EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 0);

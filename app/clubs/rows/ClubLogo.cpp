@@ -1,5 +1,7 @@
 #include "app/clubs/rows/ClubLogo.h"
 
+#include <algorithm>
+
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "games/assets/TextureLibraries.h"
@@ -46,6 +48,11 @@ void ShowClubLogo(const ClubsClient::IClub& club, const ClubLogoLibrary& picture
   }
   const auto gem = static_cast<std::size_t>(std::max(division, 0));
   if (gem < logo.GemsDivisions.size()) logo.GemDivision->SetSprite(logo.GemsDivisions[gem]);
+}
+
+Ref<Lumen::Sprite> GemOf(const std::vector<Ref<Lumen::Sprite>>& gems, std::int32_t division) {
+  if (gems.empty()) return nullptr;
+  return gems[static_cast<std::size_t>(std::clamp<std::int32_t>(division, 0, std::ssize(gems) - 1))];
 }
 
 Ref<ClubsClient::IClub> ClubLogoPresenter::Club() { return Get<IClubsModel>()->Club(); }

@@ -19,6 +19,9 @@ void ShowClubLogo(const ClubsClient::IClub& club, const ClubLogoLibrary& picture
 // An id that is no number has the default picture, as an unknown one.
 std::int32_t LogoId(const Text& id);
 
+// The picture of a league's division. Those beyond the pictures have the last one.
+Ref<Lumen::Sprite> GemOf(const std::vector<Ref<Lumen::Sprite>>& gems, std::int32_t division);
+
 class ClubLogoPresenter final : public PresenterBehaviour {
  public:
   Ref<ClubsClient::IClub> Club();

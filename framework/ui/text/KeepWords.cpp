@@ -4,6 +4,8 @@
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
+#include "base/Text.h"
+
 namespace Veltro {
 
 std::string KeepWords(std::string_view text, std::string_view others) {
@@ -19,6 +21,17 @@ std::string KeepWords(std::string_view text, std::string_view others) {
   std::string result;
   kept.toUTF8String(result);
   return result;
+}
+
+std::string KeepDescription(std::string_view text) {
+  const std::string allowed = KeepWords(text, " ().,\n:;-");
+  std::string kept;
+  for (const std::string_view line : Split(allowed, '\n')) {
+    if (Trim(line).empty()) continue;
+    kept.append(line);
+    if (line.data() + line.size() < allowed.data() + allowed.size()) kept += '\n';
+  }
+  return kept;
 }
 
 std::string InCapitals(std::string_view text) {

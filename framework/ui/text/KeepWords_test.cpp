@@ -19,5 +19,15 @@ TEST(KeepWordsTest, KnowsWordsInEachScript) {
   for (const auto& each : cases) EXPECT_EQ(KeepWords(each.text, each.others), each.kept);
 }
 
+TEST(KeepWordsTest, DescriptionsHaveNoEmptyLines) {
+  const std::pair<std::string_view, std::string_view> cases[] = {
+      {"Fun (daily)!\r\n\r\nJoin us.", "Fun (daily)\nJoin us."},
+      {"\n \n  Spins; wins:\n\t\n", "  Spins; wins:\n"},  // one can go on in the next line
+      {"One", "One"},
+      {" \n ", ""},
+  };
+  for (const auto& [text, kept] : cases) EXPECT_EQ(KeepDescription(text), kept);
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -268,8 +268,7 @@ void Take(BackendWorld& world, const JsonValue& input, SandboxClub& club) {
   if (!refused.empty()) BackendCall::RefuseFields(std::move(refused));
 }
 
-// Whoever is in the club that she founded by that name has lost the answer. By the name alone, one who has left
-// it since would be told that she is its owner.
+// Whoever is in a club that she founded by that name has lost the answer.
 void Found(BackendCall& call) {
   if (const auto home = HomeOf(call.World, call.Account)) {
     const bool isRepeated =
@@ -386,7 +385,7 @@ const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
   });
   world.AnswerService("/api/clubs", [](BackendCall& call) {
     // The file of that name is the world's own, and no answer.
-    for (const char* name : {"people", "clubs"}) call.Member(name);
+    for (const char* name : {"people", "chat", "country_codes", "clubs"}) call.Member(name);
     if (call.Request.Method == "POST") {
       Found(call);
     } else {

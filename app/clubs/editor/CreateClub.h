@@ -1,0 +1,85 @@
+#pragma once
+
+#include "app/clubs/ClubScreenPresenter.h"
+#include "app/clubs/ClubsUserProfile.h"
+#include "app/clubs/IClubsModel.h"
+#include "app/holders/Views.h"
+#include "contracts/clubs/ValidationErrorContent.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+namespace Veltro {
+
+// What is chosen for a club, not written.
+struct ClubLook {
+  std::int32_t MainId = 0;  // of the symbol in the middle
+  std::int32_t BackgroundId = 0;
+  std::string Color = "FFFFFF";  // of the background
+  Veltro::Affiliation Affiliation = Veltro::Affiliation::PHOENIX;
+  ClubsClient::Countries Country = ClubsClient::Countries::ALL;
+};
+
+// Founds a club, or changes the one that the player has. The name of that stays as it is.
+class CreateClubPresenter final : public ClubScreenPresenter {
+ public:
+  using RefusedFields = List<Ref<ClubsClient::IValidationErrorContent>>;
+
+  Trigger<ClubWithContext> ClubCreated;
+  Trigger<> Back;
+  Trigger<> BackToAdmin;
+  Trigger<> BackToLobby;
+  Trigger<RefusedFields> ValidationError;
+
+  Event<RefusedFields> ValidationErrorEvent;
+
+  void Initialize() override;
+  void OnEnterState() override { EnableUI(); }
+
+  bool HasClub() { return Club() && Club()->Id; }
+  Ref<ClubsClient::IClub> Club() { return Get<IClubsModel>()->Club(); }
+  Text GetClubName() { return Club()->Name; }
+  Text GetClubDescription() { return Club()->Description; }
+  std::int32_t GetClubDivision(std::int64_t tierId);
+  Ref<Veltro::ClubLogoLibrary> ClubLogoLibrary() { return Get<IClubsModel>()->ClubLogoLibrary(); }
+  IBindableProperty<bool>& UIEnabled();
+
+  void LaunchClub(std::string_view name, const std::string& description, const ClubLook& look);
+  void UpdateClub(const std::string& description, const ClubLook& look);
+  void GoBack() { (HasClub() ? BackToAdmin : Back).Fire(); }
+  void GoBackToLobby() { BackToLobby.Fire(); }
+
+ private:
+  void EnableUI();
+  void DisableUI();
+  void OnFailed(const Failure& why);
+};
+
+class CreateClubView final : public ViewBehaviour<CreateClubPresenter, Prefabs::Views::CreateClubProperties> {
+ public:
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+  void Dispose() override;
+
+ private:
+  void WriteTexts();
+  void FollowTabs();
+  void ShowClub(const ClubsClient::IClub& club);
+  void ShowDivision();
+
+  void TakeBackground(const Ref<Lumen::Sprite>& picture, std::int32_t id);
+  void TakeForeground(const Ref<Lumen::Sprite>& picture, std::int32_t id);
+  void TakeColor(const Lumen::Color& color, std::int32_t);
+  void TakeAffiliation(Affiliation affiliation);
+  void TakeRegion(const Ref<Lumen::Sprite>& flag, ClubsClient::Countries country);
+
+  void OnNameChanged(const std::string& name);
+  void OnDescriptionChanged(const std::string& description);
+  void OnUIEnabledChanged(bool enabled);
+  void MarkRefused(const CreateClubPresenter::RefusedFields& fields);
+  bool NameAndDescrEmpty() const;
+  void CheckEnableCreateClubUI();
+
+  ClubLook look_;
+};
+
+}  // namespace Veltro
