@@ -357,7 +357,7 @@ TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
     instance->Destroy();
     if (pictures && !name.empty()) SavePicture(Find(path), std::filesystem::path(pictures) / (name + ".png"));
   }
-  EXPECT_THAT(holders, SizeIs(226 + 2)) << "with the two of this file";
+  EXPECT_THAT(holders, SizeIs(225 + 2)) << "with the two of this file";
   EXPECT_THAT(log, IsEmpty());
 }
 

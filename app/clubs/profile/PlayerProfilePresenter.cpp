@@ -1,0 +1,84 @@
+#include "app/clubs/profile/PlayerProfilePresenter.h"
+
+#include <algorithm>
+
+#include "app/accounts/ISocialSignInModel.h"
+#include "app/competitions/ILeaguesModel.h"
+#include "app/economy/IUserAvatarModel.h"
+#include "backend/transport/ApiException.h"
+#include "base/Classes.h"
+#include "base/ProcessState.h"
+#include "framework/app/Error.h"
+#include "framework/app/IApplicationModel.h"
+#include "games/assets/TextureLibraries.h"
+
+namespace Veltro {
+
+DESCRIBE(PlayerProfilePresenter, (ClubScreenPresenter), (BackToLobby, ToClubCreateOrJoin, ValidationError))
+
+namespace {
+
+const ProcessState freshProfiles([] {
+  PlayerProfilePresenter::SelectedAvatar.RemoveAll();
+  PlayerProfilePresenter::SelectedCountry.RemoveAll();
+});
+
+// None without an account there.
+Ref<ISocialAccount> FacebookAccount(const ISocialSignInModel& accounts) {
+  const auto connected = accounts.ConnectedAccounts();
+  const auto found = std::ranges::find(*connected, AccountType::Facebook, &ISocialAccount::AccountType);
+  return found == connected->end() ? nullptr : *found;
+}
+
+}  // namespace
+
+Event<Ref<Lumen::Texture>, std::int32_t> PlayerProfilePresenter::SelectedAvatar;
+Event<Ref<Lumen::Sprite>, std::int32_t> PlayerProfilePresenter::SelectedCountry;
+
+void PlayerProfilePresenter::OnEnterState() { Get<IApplicationModel>()->EnableUI(); }
+
+IBindableProperty<bool>& PlayerProfilePresenter::UIEnabled() { return Get<IApplicationModel>()->UIEnabled(); }
+
+std::int32_t PlayerProfilePresenter::GetClubDivision() { return Get<ILeaguesModel>()->CurrentDivision(); }
+
+bool PlayerProfilePresenter::IsFacebookSignedIn() {
+  return FacebookAccount(*Get<ISocialSignInModel>()) != nullptr;
+}
+
+std::string PlayerProfilePresenter::FacebookUserName() {
+  const auto account = FacebookAccount(*Get<ISocialSignInModel>());
+  return account ? account->Name.value_or("") : "";
+}
+
+void PlayerProfilePresenter::UpdateProfile(const std::string& name, const std::string& description,
+                                           std::int32_t country, std::int32_t avatar, bool useUserAvatar) {
+  constexpr std::int32_t NoCharm = 0;
+  Get<IApplicationModel>()->DisableUI();
+  const Text picture = useUserAvatar ? Get<IUserAvatarModel>()->UserAvatarUrl() : std::nullopt;
+  ProfileModel()
+      ->CreateProfile(name, description, country, avatar, NoCharm, picture)
+      ->Then(this, &PlayerProfilePresenter::OnSaved)
+      ->Fail(this, &PlayerProfilePresenter::OnRefused);
+}
+
+// The list of members has a record of its own for her, which may be the one on show.
+void PlayerProfilePresenter::OnSaved(const IProfileModel::Profile& profile) {
+  ClubsModel()->UpdateClubPlayerPoints();
+  ClubsModel()->ClubsUserProfile()->SetProfileInfo(profile);
+  PlayerClubsProfile()->SetProfileInfo(profile);
+  Get<IApplicationModel>()->EnableUI();
+  PlayerInfoSaved.Raise();
+}
+
+void PlayerProfilePresenter::OnRefused(const Failure& why) {
+  const auto refusal = dynamic_pointer_cast<const Rest::ApiExceptionOf<Veltro::ValidationError>>(why);
+  if (refusal && refusal->ErrorContent) {
+    ValidationErrorEvent.Raise(refusal->ErrorContent->Errors);
+    ValidationError.Fire(refusal->ErrorContent->Errors);
+  } else {
+    ThrowErrorAndRestart(Error::GenericError);
+  }
+  Get<IApplicationModel>()->EnableUI();
+}
+
+}  // namespace Veltro

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "app/clubs/ClubRows.h"
+#include "app/clubs/profile/AvatarComponent.h"
+#include "app/clubs/profile/PlayerProfilePresenter.h"
+#include "app/clubs/rows/ClubRegion.h"
+
+namespace Veltro {
+
+// The same screen for the player's own profile and for those of others. On her own one a button makes all
+// that can be changed take input.
+class PlayerProfileView final
+    : public ViewBehaviour<PlayerProfilePresenter, Prefabs::Views::PlayerProfileProperties> {
+ public:
+  Event<Ref<Lumen::Texture>> AvatarTextureLoaded;  // the picture of who is on show
+
+  void Initialize() override;
+  void OnEnterState() override;
+  void OnExitState() override;
+  void Dispose() override;
+
+  void OnPageSelected(const Lumen::Handle<Lumen::Object>& page, bool state) { page->SetActive(state); }
+
+ private:
+  void WriteTexts();
+  void PopulateAvatars();
+  void PopulateRegionOptions();
+
+  void SetProfileFields(const PlayerProfileClient::PlayerProfile& profile);
+  void ShowAvatar(std::optional<std::int32_t> id);
+  void ShowFlag(std::optional<std::int32_t> country);
+  void LoadDefaultAvatar();
+  void OnAvatarLoaded(const Ref<Lumen::Texture>& picture);
+  void SetAffiliationDecoration();
+  void SetLeagueGem();
+
+  void AddButtonHandlers();
+  std::vector<Lumen::Handle<Lumen::Button>> Buttons() const;
+  void OnUIEnabledChanged(bool enabled);
+  void SetEditState(bool isEditing);
+  void EnableEditing();
+
+  void OnNameTextChanged(const std::string& name);
+  void OnAboutTextChanged(const std::string& about);
+  void CheckAndSetSaveButtonInteractable();
+  void OnSaveClicked();
+  void LoadFacebookData();
+
+  void OnAvatarSelected(const Lumen::Handle<AvatarComponentView>& chosen);
+  void OnCountrySelected(const Lumen::Handle<ClubRegionComponentView>& chosen);
+  void SetHighlightPosition(const Lumen::Handle<AvatarComponentView>& chosen);
+  Lumen::Routine HighlightSelectedAvatar();
+  Lumen::Routine HighlightSelectedCountry();
+
+  ClubRows<AvatarComponentView, IAvatarComponentDecorator> avatars_;
+  ClubRows<ClubRegionComponentView, IClubRegionComponentDecorator> countries_;
+  bool isEditing_ = false;
+  bool isComplete_ = true;  // so that it can be saved
+  std::int32_t selectedAvatar_ = 0;
+  std::int32_t selectedCountry_ = 0;
+};
+
+}  // namespace Veltro

@@ -1,0 +1,179 @@
+#include <gmock/gmock.h>
+
+#include "app/clubs/profile/AvatarComponent.h"
+#include "app/clubs/rows/ClubRegion.h"
+#include "app/holders/Components.h"
+#include "app/holders/Views.h"
+#include "games/assets/TextureLibraries.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+namespace {
+
+using testing::IsEmpty;
+
+// The player is in the first club.
+class ProfileTest : public MachineTest {
+ protected:
+  using MachineTest::MachineTest;
+
+  static constexpr const char* Popup = "Popup/Popup_PlayerProfile";
+  static constexpr const char* TopBar = "Screen/View_LobbyTopBar/PlayerInformation";
+  static constexpr std::int32_t Owl = 3;
+  static constexpr auto Norway = static_cast<std::int32_t>(ClubsClient::Countries::NORWAY);
+
+  static Lumen::Handle<Prefabs::Views::PlayerProfileProperties> Profile() {
+    return Find(Popup)->Get<Prefabs::Views::PlayerProfileProperties>();
+  }
+  static void WaitForButtons() {
+    Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+    Wait(.5);
+  }
+  void WaitForProfile() {
+    WaitFor(Popup);
+    WaitForButtons();
+  }
+  void OpenOwn() {
+    Press(TopBar, "PlayerProfileButton");
+    WaitForProfile();
+  }
+  void CloseProfile() {
+    Press(Popup, "LobbyButton");
+    Lumen::StepUntil([] { return !Find(Popup); });
+    Wait(.5);
+  }
+
+  // The choice with that number on the page behind the button.
+  template <class Row>
+  void Choose(const char* page, std::int32_t id, const char* button) {
+    Press(Popup, page);
+    Wait(.5);
+    Picture(std::string("Profile, ") + page);
+    for (const auto& row : Find(Popup)->GetAllBelow<Row>()) {
+      if (row->Decorator->Id == id) finger.Tap(&row->Owner());
+    }
+    Press(Popup, button);
+  }
+
+  // Besides events and what the lobby asks from time to time.
+  std::vector<std::string> CallsSince(std::size_t first) {
+    std::vector<std::string> calls;
+    for (const auto& request : sandbox->Network().Requests("/api/*")) calls.push_back(request.Path());
+    calls.erase(calls.begin(), calls.begin() + static_cast<std::ptrdiff_t>(first));
+    std::erase(calls, "/api/log_events");
+    std::erase(calls, "/api/game_updates");
+    return calls;
+  }
+  std::size_t AllCalls() { return sandbox->Network().Requests("/api/*").size(); }
+};
+
+TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
+  Wait(2);  // until the lobby has all it wants
+  const std::size_t before = AllCalls();
+  OpenOwn();
+  Picture("Profile, own");
+  EXPECT_THAT(CallsSince(before), IsEmpty());
+
+  Press(Popup, "EditButton");
+  Wait(.3);
+  Choose<AvatarComponentView>("AvatarButton", Owl, "AvatarSaveButton");
+  Choose<ClubRegionComponentView>("CountryButton", Norway, "CountrySaveButton");
+  Profile()->NameInputField->SetText("Ann #1 Sea");
+  Profile()->AboutInputField->SetText("Plays at night.\n\nCollects lanterns!");
+  Wait(.3);
+  Picture("Profile, changed");
+  Press(Popup, "SaveButton");
+  Ready(Popup, "EditButton");
+  CloseProfile();
+
+  for (const bool isAfterRestart : {false, true}) {
+    if (isAfterRestart) StartAgain();
+    Wait(1);
+    Picture(isAfterRestart ? "Lobby, next start with another picture" : "Lobby, with another picture");
+    const auto pictures = Get<IProfileModel>()->PlayerAvatarLibrary();
+    EXPECT_EQ(Find(TopBar)->GetBelow<Lumen::RawImage>()->Texture(), pictures->GetAvatar(Owl));
+    const auto player = Find("Screen/View_Lobby/Player");
+    EXPECT_EQ(player->GetBelow<Lumen::RawImage>()->Texture(), pictures->GetAvatar(Owl));
+    EXPECT_EQ(player->GetBelow<Lumen::PlainLabel>()->Text(), "Ann 1 Sea");
+  }
+  Press("Screen/View_Lobby/Player", "PlayerProfileButton");
+  WaitForProfile();
+  EXPECT_EQ(Profile()->AboutInputField->Text(), "Plays at night.\nCollects lanterns");
+  EXPECT_EQ(Profile()->CountryButton->Owner().Get<Lumen::Image>()->Sprite(),
+            Get<IClubsModel>()->CountryFlagLibrary()->GetFlag(Norway));
+
+  WatchStates();
+  for (const char* answer : {"CancelButton", "ConfirmationButton"}) {
+    Press(Popup, "LeaveClubButton");
+    WaitFor("Message/Popup_Confirmation");
+    Wait(.5);
+    Picture("Leave the club?");
+    Press("Message/Popup_Confirmation", answer);
+    Lumen::StepUntil([] { return !Find("Message/Popup_Confirmation"); });
+  }
+  Lumen::StepUntil([this] { return entered.back() == "Lobby" && IsInLobby(); });
+  Wait(1);
+  EXPECT_FALSE(Get<IClubsModel>()->Club()->Id);
+  const auto button =
+      Find("Screen/View_LobbyClub")->GetBelow<Prefabs::Components::ClubRoomButtonProperties>();
+  EXPECT_TRUE(button->JoinButtonContainer->ActiveInHierarchy());
+}
+
+class NewcomerProfileTest : public ProfileTest {
+ protected:
+  NewcomerProfileTest() : ProfileTest(true, true) {}
+};
+
+TEST_F(NewcomerProfileTest, LeadsToAClubAndNamesItsBonus) {
+  Wait(1);
+  OpenOwn();
+  Picture("Profile, of a newcomer");
+  const auto bonus = Find(Popup)->GetBelow<Prefabs::Components::JoiningBonusLabelProperties>();
+  EXPECT_EQ(bonus->JoiningBonusAmount->Text(), "20000 for your first club");
+  Press(Popup, "EnterClubsButton");
+  WaitFor("Screen/View_ClubChooseYourPath");
+}
+
+TEST_F(ProfileTest, MembersLookAtEachOther) {
+  SpeakFrench();
+  Press("Screen/View_LobbyClub", "Face");
+  WaitFor("Screen/View_ClubHome");
+  Wait(.1);
+  WaitForButtons();
+  Tap("Screen/View_ClubHome/Stage/Tabs/Members/Button");
+  Wait(.5);
+  const std::size_t before = AllCalls();
+  Press("Screen/View_ClubHome/Stage/Members/Card/TopMemberScroll", "Press");
+  WaitForProfile();
+  Picture("Profile in French, of another member");
+  EXPECT_EQ(Profile()->NameInputField->Text(), "Ann Harbour");
+  EXPECT_FALSE(Profile()->EditButton->Owner().Active());
+  EXPECT_THAT(CallsSince(before), IsEmpty());
+  PressBack();
+  Lumen::StepUntil([] { return !Find(Popup); });
+  Wait(.1);
+  WaitForButtons();  // the home reads its members again
+
+  // Removed while a question is open, the player hears of it when that closes.
+  Tap("Screen/View_ClubHome/Stage/Tabs/Members/Button");
+  Wait(.5);
+  finger.Tap(Find("Screen/View_ClubHome/Stage/Members/List/Rows/Container")->ChildAt(2));
+  WaitForProfile();
+  Press(Popup, "EditButton");
+  Wait(.5);
+  Picture("Profile in French, changing");
+  Press(Popup, "LeaveClubButton");
+  WaitFor("Message/Popup_Confirmation");
+  sandbox->Backend().Change([](BackendWorld& world) { Expel(world, world.Accounts[0]); });
+  Lumen::StepUntil([] { return !Get<IClubsModel>()->Club()->Id; });
+  Wait(1);
+  Press("Message/Popup_Confirmation", "CancelButton");
+  Press("Popup/Popup_UserRemovedFromClub", "CloseButton");
+  Lumen::StepUntil([] { return Find("Screen/View_LobbyClub") && IsInLobby(); });
+}
+
+}  // namespace
+}  // namespace Veltro
