@@ -259,7 +259,14 @@ TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   GoHome();
 }
 
-class NextDayTest : public OwnTime, public ClubHomeTest {};
+// The club's round outlasts the night, so that it pays nothing yet.
+class NextDayTest : public OwnTime, public ClubHomeTest {
+ protected:
+  NextDayTest() {
+    sandbox->Backend().Change(
+        [](BackendWorld& world) { world.Keep<ClubRules>().RoundLength = 100'000 * BackendWorld::Day; });
+  }
+};
 
 TEST_F(NextDayTest, WhatWasEarnedYesterdayStillWaits) {
   PlaySevenRounds();

@@ -152,10 +152,11 @@ TEST_F(ProfileTest, MembersLookAtEachOther) {
   EXPECT_EQ(Profile()->NameInputField->Text(), "Ann Harbour");
   EXPECT_FALSE(Profile()->EditButton->Owner().Active());
   EXPECT_THAT(CallsSince(before), IsEmpty());
+  const std::size_t reads = Calls("/api/players_profiles");
   PressBack();
-  Lumen::StepUntil([] { return !Find(Popup); });
-  Wait(.1);
-  WaitForButtons();  // the home reads its members again
+  Lumen::StepUntil([&] { return !Find(Popup) && Calls("/api/players_profiles") > reads; });
+  Wait(.5);
+  WaitForButtons();  // the home has its members again
 
   // Removed while a question is open, the player hears of it when that closes.
   Tap("Screen/View_ClubHome/Stage/Tabs/Members/Button");

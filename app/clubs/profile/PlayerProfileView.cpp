@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/clubs/rows/ClubLogo.h"
 #include "base/Classes.h"
 #include "framework/ui/text/KeepWords.h"
 #include "games/assets/TextureLibraries.h"
@@ -130,10 +131,8 @@ void PlayerProfileView::SetAffiliationDecoration() {
 }
 
 void PlayerProfileView::SetLeagueGem() {
-  const auto& gems = Prefab()->GemsDivisions;
-  const std::int32_t division = Presenter()->GetClubDivision();
-  if (division < 0 || gems.empty()) return;
-  Prefab()->GemDivision->SetSprite(gems[std::min<std::size_t>(division, gems.size() - 1)]);
+  const auto gem = GemOf(Prefab()->GemsDivisions, Presenter()->GetClubDivision());
+  if (gem) Prefab()->GemDivision->SetSprite(gem);
 }
 
 // ---- Changing it
