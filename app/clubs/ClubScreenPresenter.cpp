@@ -3,6 +3,7 @@
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/IUserFlagsModel.h"
 #include "base/Classes.h"
+#include "bridges/analytics/IAnalyticsModel.h"
 
 namespace Veltro {
 
@@ -21,6 +22,25 @@ void ClubScreenPresenter::OnStartState() {
   const auto club = Get<IClubsModel>()->Club();
   const bool isInClub = club && club->Id;
   if (!isInClub && Get<IUserFlagsModel>()->UserRemovedFromClub()) ShowUserRemovedFromClub.Fire();
+}
+
+bool ClubScreenPresenter::IsCurrentUser(std::optional<std::int64_t> userId) {
+  const auto own = Get<IProfileModel>()->ProfileInfo();
+  return userId && own && own->UserId == *userId;
+}
+
+void ClubScreenPresenter::OpenProfile(const Trigger<PlayerInfoWithContext>& trigger,
+                                      const PlayerInfoWithContext& player) {
+  const auto analytics = Get<Analytics::IAnalyticsModel>();
+  const auto own =
+      player.IsSelf && player.PlayerClubsProfile ? player.PlayerClubsProfile->ProfileInfo : nullptr;
+  const auto club = Get<IClubsModel>()->Club();
+  trigger.Fire(player);
+  if (own) {
+    analytics->LogEnterYourProfileScreen(own->UserId);
+  } else if (club && club->CurrentMemberId) {
+    analytics->LogEnterOtherProfileScreen(*club->CurrentMemberId);
+  }
 }
 
 void ClubScreenPresenter::OnUserRemovedFromClub() {

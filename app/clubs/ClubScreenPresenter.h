@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/clubs/ClubsUserProfile.h"
 #include "framework/mvp/PresenterBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 
@@ -14,6 +15,12 @@ class ClubScreenPresenter : public PresenterBehaviour, public IStateComponentWit
   void Initialize() override;
   void OnStartState() override;
   void Dispose() override;
+
+  bool IsCurrentUser(std::optional<std::int64_t> userId);
+
+ protected:
+  // Leaves for a member's profile, and tells analytics whose it is.
+  void OpenProfile(const Trigger<PlayerInfoWithContext>& trigger, const PlayerInfoWithContext& player);
 
  private:
   void OnUserRemovedFromClub();

@@ -60,11 +60,6 @@ bool ClubHomePresenter::CurrentMemberHasPoints() {
   return ClubsModel()->ClubsUserProfile()->UserPoints.value_or(0) > 0;
 }
 
-bool ClubHomePresenter::IsCurrentUser(std::optional<std::int64_t> userId) {
-  const auto own = Get<IProfileModel>()->ProfileInfo();
-  return userId && own && own->UserId == *userId;
-}
-
 bool ClubHomePresenter::IsCurrentClub(std::optional<std::int64_t> clubId) {
   return ClubsModel()->IsCurrentClub(clubId);
 }
@@ -149,19 +144,6 @@ Ref<Promise<>> ClubHomePresenter::Collect(const List<Ref<IReward>>& seasonReward
 }
 
 // ---- Ways out, and what is told of them
-
-void ClubHomePresenter::TriggerOpenPlayerProfile(const PlayerInfoWithContext& player) {
-  const auto analytics = Get<Analytics::IAnalyticsModel>();
-  const auto own =
-      player.IsSelf && player.PlayerClubsProfile ? player.PlayerClubsProfile->ProfileInfo : nullptr;
-  const auto club = ClubsModel()->Club();
-  OpenPlayerProfile.Fire(player);
-  if (own) {
-    analytics->LogEnterYourProfileScreen(own->UserId);
-  } else if (club && club->CurrentMemberId) {
-    analytics->LogEnterOtherProfileScreen(*club->CurrentMemberId);
-  }
-}
 
 void ClubHomePresenter::TriggerPayoutsPopup() {
   Get<IApplicationModel>()->DisableUI();

@@ -40,12 +40,13 @@ class ClubHomePresenter final : public ClubMissionsPresenter {
   bool ShowRoundStandings();
   std::int64_t CurrentLeaguePoints();
   bool CurrentMemberHasPoints();
-  bool IsCurrentUser(std::optional<std::int64_t> userId);
   bool IsCurrentClub(std::optional<std::int64_t> clubId);
   CrmUiElementType GetCrmUiElementType();
   void ResetCrmUiElementType();
 
-  void TriggerOpenPlayerProfile(const PlayerInfoWithContext& player);
+  void TriggerOpenPlayerProfile(const PlayerInfoWithContext& player) {
+    OpenProfile(OpenPlayerProfile, player);
+  }
   void TriggerOpenClubAdmin() { OpenClubAdmin.Fire(); }
   void TriggerLeagueProgress() { ShowLeagueProgress.Fire(); }
   void TriggerPayoutsPopup();

@@ -7,7 +7,6 @@
 #include "lumen/assets/Template.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
 #include "lumen/ui/RectTransform.h"
 #include "lumen/ui/ScrollView.h"
 
@@ -51,7 +50,7 @@ void MemberList::Show() {
   if (hasTop) ShowTopMember(members.front());
   for (std::size_t i = hasTop ? 1 : 0; i < members.size(); ++i) {
     const Row row = rows_.Add(members[i]);
-    Fill(row);
+    row->ShowMember(hasStandings);
     row->ToggleHighlight(IsOwn(*members[i]));
     row->Pressed.Add(this, &MemberList::OnMemberClicked);
   }
@@ -63,7 +62,7 @@ void MemberList::ShowTopMember(const Ref<IClubMemberDecorator>& member) {
   row->Initialize(member);
   row->Pressed.Remove(this, &MemberList::OpenMemberProfile);
   row->Pressed.Add(this, &MemberList::OpenMemberProfile);
-  Fill(row);
+  row->ShowMember(true);
 }
 
 void MemberList::AddJoiningSoon() {
@@ -71,21 +70,6 @@ void MemberList::AddJoiningSoon() {
                                     &screen_->ClubMemberContentTransform->Owner());
   joiningSoon_->Get<Prefabs::Views::ClubJoiningSoonMemberProperties>()->MessageText->SetText(
       presenter_->Translator().Translate(TranslationKeys::VIEW_CLUB_HOME_MEMBERS_SOON));
-}
-
-void MemberList::Fill(const Row& row) {
-  const auto& member = *row->Decorator;
-  const auto& widgets = *row->Prefab();
-  const bool hasStandings = presenter_->ShowRoundStandings();
-  widgets.PlayerNameText->SetText(member.PlayerName());
-  widgets.PlayerRankText->SetText(hasStandings ? member.PlayerPosition : "");
-  widgets.PlayerScoreText->SetText(hasStandings ? member.PlayerScore : "");
-  const auto& place = member.ClubsUserProfile->UserInClub;
-  widgets.MutedImage->SetActive(place && place->IsChatAllowed == false);
-  row->Decorator->PlayerAvatar.AddListenerAndCallIt(
-      row.Get(), [picture = widgets.PlayerAvatarImage](const Ref<Lumen::Texture>& avatar) {
-        picture->SetTexture(avatar);
-      });
 }
 
 // The first press on somebody else chooses, the second one opens the profile.

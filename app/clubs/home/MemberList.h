@@ -21,7 +21,6 @@ class MemberList : public Tracked {
   void Show();
   void ShowTopMember(const Ref<IClubMemberDecorator>& member);
   void AddJoiningSoon();
-  void Fill(const Row& row);
   void OnMemberClicked(const Row& row);
   void OpenMemberProfile(const Row& row);
   bool IsOwn(const IClubMemberDecorator& member) const;

@@ -5,6 +5,7 @@
 #include "games/assets/TextureLibraries.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
 
 namespace Veltro {
 
@@ -38,6 +39,18 @@ void ClubMemberView::OnExitState() {
        {Prefab()->SelectedButton, Prefab()->DeselectedButton, Prefab()->HighlightedButton}) {
     if (button) button->Clicked.RemoveAll();
   }
+}
+
+void ClubMemberView::ShowMember(bool hasStandings) {
+  const auto row = Prefab();
+  row->PlayerNameText->SetText(Decorator->PlayerName());
+  row->PlayerRankText->SetText(hasStandings ? Decorator->PlayerPosition : "");
+  row->PlayerScoreText->SetText(hasStandings ? Decorator->PlayerScore : "");
+  const auto& place = Decorator->ClubsUserProfile->UserInClub;
+  row->MutedImage->SetActive(place && place->IsChatAllowed == false);
+  Decorator->PlayerAvatar.AddListenerAndCallIt(
+      this,
+      [picture = row->PlayerAvatarImage](const Ref<Lumen::Texture>& avatar) { picture->SetTexture(avatar); });
 }
 
 void ClubMemberView::ToggleSelected(bool selected) {

@@ -36,6 +36,7 @@ class ClubMemberView final : public ViewBehaviour<ClubMemberPresenter, Prefabs::
   void OnEnterState() override;
   void OnExitState() override;
 
+  void ShowMember(bool hasStandings);  // without standings, there are neither places nor points
   void ToggleSelected(bool selected);
   void ToggleHighlight(bool isHighlighted);
 
