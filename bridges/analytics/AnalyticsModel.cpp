@@ -97,6 +97,15 @@ void AnalyticsModel::LogEnterClubHome(std::int32_t clubId) {
 void AnalyticsModel::LogEnterMissionScreen(std::int32_t clubId) {
   Log::Info(this, "club_mission_screen, Club: {0}", clubId);
 }
+void AnalyticsModel::LogOpenChatRoom(std::int32_t clubId) {
+  Log::Info(this, "club_chat_started, Club: {0}", clubId);
+}
+void AnalyticsModel::LogEnterChatMessage(std::int32_t clubId) {
+  Log::Info(this, "club_chat_message, Club: {0}", clubId);
+}
+void AnalyticsModel::LogCloseChatRoom(std::int32_t clubId) {
+  Log::Info(this, "club_chat_closed, Club: {0}", clubId);
+}
 void AnalyticsModel::LogLeaderboardPayouts(std::int32_t clubId) {
   Log::Info(this, "leaderboard_payout, Club: {0}", clubId);
 }

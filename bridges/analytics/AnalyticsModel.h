@@ -63,6 +63,9 @@ class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public
 
   void LogEnterClubHome(std::int32_t clubId) override;
   void LogEnterMissionScreen(std::int32_t clubId) override;
+  void LogOpenChatRoom(std::int32_t clubId) override;
+  void LogEnterChatMessage(std::int32_t clubId) override;
+  void LogCloseChatRoom(std::int32_t clubId) override;
   void LogLeaderboardPayouts(std::int32_t clubId) override;
   void LogLeaderboardFindMe(std::int32_t clubId) override;
   void LogEnterOtherProfileScreen(std::int32_t memberId) override;

@@ -63,6 +63,9 @@ class IAnalyticsModel : public virtual Framework::Analytics::IAnalyticsModel {
 
   virtual void LogEnterClubHome(std::int32_t clubId) = 0;
   virtual void LogEnterMissionScreen(std::int32_t clubId) = 0;
+  virtual void LogOpenChatRoom(std::int32_t clubId) = 0;
+  virtual void LogEnterChatMessage(std::int32_t clubId) = 0;
+  virtual void LogCloseChatRoom(std::int32_t clubId) = 0;
   virtual void LogLeaderboardPayouts(std::int32_t clubId) = 0;
   virtual void LogLeaderboardFindMe(std::int32_t clubId) = 0;
   virtual void LogEnterOtherProfileScreen(std::int32_t memberId) = 0;

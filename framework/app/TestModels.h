@@ -84,6 +84,15 @@ class TestTelemetry final : public Model,
   void LogEnterMissionScreen(std::int32_t clubId) override {
     Sent.push_back(Format("club_mission_screen {0}", clubId));
   }
+  void LogOpenChatRoom(std::int32_t clubId) override {
+    Sent.push_back(Format("club_chat_started {0}", clubId));
+  }
+  void LogEnterChatMessage(std::int32_t clubId) override {
+    Sent.push_back(Format("club_chat_message {0}", clubId));
+  }
+  void LogCloseChatRoom(std::int32_t clubId) override {
+    Sent.push_back(Format("club_chat_closed {0}", clubId));
+  }
   void LogLeaderboardPayouts(std::int32_t clubId) override {
     Sent.push_back(Format("leaderboard_payout {0}", clubId));
   }

@@ -56,7 +56,9 @@ Text ChatModel::Channel() const {
   return club && club->Id ? Text(ToText(*club->Id)) : Text();
 }
 
+// The room knows the player by her old name until she enters it anew.
 Text ChatModel::UserName() const {
+  if (connectedName_) return connectedName_;
   const auto profile = Get<IProfileModel>()->ProfileInfo();
   return profile ? profile->Name : Text();
 }
@@ -67,6 +69,8 @@ Ref<Promise<>> ChatModel::ChatConnect() {
   if (const Text channel = Channel()) {
     EngineLog::Information(Format("ChatConnect: Club ID - {0}", channel));
     const bool production = VeltroContext()->App()->Environment() == EnvironmentType::Production;
+    connectedName_.reset();
+    connectedName_ = UserName();
     client_->Connect(production ? service_.ProductionChatToken : service_.DebugChatToken, ChatVersion,
                      UserName().value_or(""));
   } else {
@@ -111,6 +115,7 @@ void ChatModel::OnConnected() {
 }
 
 void ChatModel::OnDisconnected() {
+  connectedName_.reset();
   const ChatDisconnectCause cause = client_->DisconnectedCause();
   shouldReconnect_ = cause == ChatDisconnectCause::Timeout || cause == ChatDisconnectCause::ConnectionLost ||
                      (cause != ChatDisconnectCause::ByClient &&

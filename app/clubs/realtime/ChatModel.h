@@ -53,6 +53,7 @@ class ChatModel final : public Model, public virtual IChat, private IChatListene
   Ref<IDeferredCall> pump_;
   Ref<Promise<>> connectedAndSubscribed_ = MakeRef<Promise<>>();
   Text subscribedChannel_;
+  Text connectedName_;  // with which the connection was made that stands
   bool wasPaused_ = false;
   bool shouldReconnect_ = false;
   Ref<IChatSettings> chatSettings_;

@@ -27,9 +27,10 @@ constexpr const char* OurApplication = "a94d1c7e-03b8-4f6a-8e52-7d90b1f3c265";
 class TestClubs final : public Model, public TestClubsModel, public TestProfile {
  public:
   Ref<ClubsClient::Club> OurClub = MakeRef<ClubsClient::Club>();
+  std::string Name = "Ann";
 
   Ref<ClubsClient::IClub> Club() const override { return OurClub; }
-  Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return ProfileOf(1, "Ann"); }
+  Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo() const override { return ProfileOf(1, Name); }
 };
 
 class ChatModels final : public ModelLocator {
@@ -93,6 +94,19 @@ TEST_F(ChatModelTest, ThePlayerHearsTheRoomAndIsHeard) {
   room.Write("43", "Eve", "elsewhere");
   Until([&] { return heard.size() == 3; });
   EXPECT_THAT(heard, ElementsAre("Bob: before", "Ann: hello", "Bob: hi"));
+}
+
+TEST_F(ChatModelTest, ANewNameCountsFromTheNextConnectionOn) {
+  Enter();
+  clubs->Name = "Bea";
+  EXPECT_EQ(chat->UserName(), "Ann");
+  chat->SendMessage("hello");
+  Until([&] { return heard.size() == 1; });
+  EXPECT_EQ(heard.front(), "Ann: hello");
+  chat->ChatDisconnect();
+  Until([&] { return chat->UserName() == "Bea"; });
+  Enter();
+  EXPECT_EQ(chat->UserName(), "Bea");
 }
 
 TEST_F(ChatModelTest, AListenerThatThrowsCostsItsOwnCallAlone) {

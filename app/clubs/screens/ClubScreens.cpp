@@ -1,0 +1,88 @@
+#include "app/clubs/screens/ClubScreens.h"
+
+#include "app/holders/Prefabs.h"
+#include "base/Classes.h"
+#include "lumen/assets/Template.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro {
+
+DESCRIBE(ClubWallPresenter, (PresenterBehaviour),
+         (BackToLobby, ClubHome, ClubAdmin, ClubSettings, HallOfFame, TriggerBackToLobby, TriggetClubHome,
+          TriggerOpenClubAdmin, TriggerOpenClubSettings, GoToHallOfFame))
+DESCRIBE(ClubWallView, (ClubWallView::Base),
+         (OnLobbyButtonClicked, OnClubHomeButtonClicked, OnClubAdminButtonClicked,
+          OnClubSettingsButtonClicked, OnHallOfFameClicked))
+DESCRIBE(ClubSettingsPresenter, (PresenterBehaviour), (Closed, LeaveClub, TriggerClosed, RequestLeaveClub))
+DESCRIBE(ClubSettingsView, (ClubSettingsView::Base), ())
+DESCRIBE(InviteUserPresenter, (PresenterBehaviour), (Back, GoBack))
+DESCRIBE(InviteUserView, (InviteUserView::Base), ())
+
+// ---- The wall
+
+void ClubWallView::Initialize() {
+  Prefab()->LobbyButton->Clicked.Add(this, &ClubWallView::OnLobbyButtonClicked);
+  Prefab()->ClubHomeButton->Clicked.Add(this, &ClubWallView::OnClubHomeButtonClicked);
+}
+
+void ClubWallView::Dispose() {
+  Prefab()->LobbyButton->Clicked.Remove(this, &ClubWallView::OnLobbyButtonClicked);
+  Prefab()->ClubHomeButton->Clicked.Remove(this, &ClubWallView::OnClubHomeButtonClicked);
+}
+
+// ---- The settings
+
+// Only their number is shown so far.
+std::vector<std::string> ClubSettingsPresenter::GetCurrentAdminMessages() const {
+  return {"Message 1", "Message 2", "Message 3", "Message 4"};
+}
+
+void ClubSettingsView::Initialize() {
+  Prefab()->BackButton->Clicked.Add(Presenter().Get(), &ClubSettingsPresenter::TriggerClosed);
+  Prefab()->AdminMessagesButton->Clicked.Add(this, &ClubSettingsView::ToggleAdminMessages);
+}
+
+void ClubSettingsView::OnEnterState() {
+  ClearAdminMessages();
+  for (std::size_t i = 0; i < Presenter()->GetCurrentAdminMessages().size(); ++i) {
+    const auto message = Lumen::Instantiate(Prefab()->AdminMessagesGameObject);
+    messages_.push_back(message);
+    if (!message->Get<Prefabs::AdminMessageBoxProperties>()) continue;
+    message->SetParent(&Prefab()->AdminMessagesScrollContent->Owner(), Lumen::Object::Keep::LocalPlacement);
+  }
+}
+
+void ClubSettingsView::Dispose() {
+  ClearAdminMessages();
+  Prefab()->BackButton->Clicked.Remove(Presenter().Get(), &ClubSettingsPresenter::TriggerClosed);
+  Prefab()->AdminMessagesButton->Clicked.Remove(this, &ClubSettingsView::ToggleAdminMessages);
+}
+
+void ClubSettingsView::ClearAdminMessages() {
+  for (const auto& message : std::exchange(messages_, {})) {
+    if (message) message->Destroy();
+  }
+}
+
+void ClubSettingsView::ToggleAdminMessages() {
+  if (std::exchange(isMoving_, true)) return;
+  const Drawer way = drawer_ == Drawer::Closed ? Drawer::Opened : Drawer::Closed;
+  const auto animation = Prefab()->AdminMessagesAnimation;
+  animation->AddListener(way, this, [this, animation, way] {
+    animation->RemoveListener(way);
+    drawer_ = way;
+    isMoving_ = false;
+  });
+  animation->PlayAnimation(way);
+}
+
+// ---- The invitation
+
+void InviteUserView::OnEnterState() {
+  Prefab()->BackButton->Clicked.Add(this, [this] { Presenter()->GoBack(); });
+}
+
+void InviteUserView::OnExitState() { Prefab()->BackButton->Clicked.RemoveAll(); }
+
+}  // namespace Veltro
