@@ -79,6 +79,10 @@ TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
 
   Press(Popup, "EditButton");
   Wait(.3);
+  Press(Popup, "AvatarButton");
+  Wait(.3);
+  PressBack();
+  EXPECT_FALSE(Profile()->AvatarSelectionPage->Active());
   Choose<AvatarComponentView>("AvatarButton", Owl, "AvatarSaveButton");
   Choose<ClubRegionComponentView>("CountryButton", Norway, "CountrySaveButton");
   Profile()->NameInputField->SetText("Ann #1 Sea");
@@ -105,6 +109,7 @@ TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
   EXPECT_EQ(Profile()->CountryButton->Owner().Get<Lumen::Image>()->Sprite(),
             Get<IClubsModel>()->CountryFlagLibrary()->GetFlag(Norway));
 
+  sandbox->Network().CutNext("/api/club/leave");
   WatchStates();
   for (const char* answer : {"CancelButton", "ConfirmationButton"}) {
     Press(Popup, "LeaveClubButton");

@@ -11,7 +11,9 @@
 #include "app/economy/IBonusModel.h"
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/transport/ApiException.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
+#include "contracts/clubs/ValidationErrorContent.h"
 #include "contracts/pushes/Updates.h"
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseChain.h"
@@ -296,12 +298,26 @@ Ref<Promise<>> ClubsModel::UpdateClub(const Text& name, const Text& description,
 }
 
 Ref<Promise<Ref<IClubObject>>> ClubsModel::LeaveClub() {
-  return api_->ClubLeavePost(api_.Token())
+  const auto outcome = MakeRef<Promise<Ref<IClubObject>>>();
+  const auto answer = api_->ClubLeavePost(api_.Token());
+  answer->Then([outcome](const Ref<IClubObject>& left) { outcome->Dispatch(left); });
+  answer->Fail(this, [this, outcome](const Failure& why) { CheckRefusedLeave(outcome, why); });
+  return outcome->Then(this, [this](const Ref<IClubObject>&) {
+    Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+    ResetClubInfo();
+  });
+}
+
+// If the answer was lost, the call was repeated, and refused to who was out of the club already.
+void ClubsModel::CheckRefusedLeave(const Ref<Promise<Ref<IClubObject>>>& outcome, const Failure& why) {
+  if (!dynamic_pointer_cast<const Rest::ApiExceptionOf<ValidationError>>(why))
+    return outcome->ReportFail(why);
+  GetClub()
       ->Then(this,
-             [this](const Ref<IClubObject>& left) {
-               if (IsInClub(left->Club)) Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+             [outcome, why](const Ref<IClubObject>& own) {
+               IsInClub(own->Club) ? outcome->ReportFail(why) : outcome->Dispatch(own);
              })
-      ->Then(this, [this](const Ref<IClubObject>&) { ResetClubInfo(); });
+      ->Fail(this, [outcome, why](const Failure&) { outcome->ReportFail(why); });
 }
 
 void ClubsModel::JoinClubsFayeChannel(const Ref<IFaye>& channel) {

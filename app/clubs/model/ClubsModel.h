@@ -92,6 +92,7 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   void TakeClub(const Ref<ClubsClient::IClub>& club);
   void ForgetMembership();
   Ref<Promise<Ref<IJoinResponse>>> Enter(const Ref<Promise<Ref<IJoinResponse>>>& answer);
+  void CheckRefusedLeave(const Ref<Promise<Ref<IClubObject>>>& outcome, const Failure& why);
   void JoinClubsFayeChannel(const Ref<IFaye>& channel);
   void SetClubProfile();
   void CollectOwedBonus();

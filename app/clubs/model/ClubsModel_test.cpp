@@ -221,6 +221,17 @@ TEST_F(ClubsModelTest, WhoJoinsIsAMemberAtOnceAndDoneWithTheLeague) {
   EXPECT_FALSE(IsStored());
 }
 
+TEST_F(ClubsModelTest, ARefusedLeaveCountsIfTheClubIsGone) {
+  Start();
+  for (const bool isGone : {false, true}) {
+    if (isGone) models->Answer("/api/club", R"({"club":{}})");
+    models->Backend.AnswerNext("/api/club/leave", {422, R"({"errors":[]})"});
+    EXPECT_EQ(Settled(clubs->LeaveClub()), isGone ? PromiseState::Fulfilled : PromiseState::Failed);
+    EXPECT_EQ(clubs->IsCurrentClub(1), !isGone);
+  }
+  EXPECT_FALSE(models->Get<IUserFlagsModel>()->UserRemovedFromClub());
+}
+
 TEST_F(ClubsModelTest, AStartWithoutAClubTellsOnceWhoHadOne) {
   EXPECT_FALSE(clubs->CheckKickedOut());
   models->Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue(ClubsModel::StoredPreviousClubKey,

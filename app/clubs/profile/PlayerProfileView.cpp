@@ -165,7 +165,8 @@ std::vector<Lumen::Handle<Lumen::Button>> PlayerProfileView::Buttons() const {
 
 void PlayerProfileView::OnUIEnabledChanged(bool enabled) {
   const auto screen = Prefab();
-  for (const auto& button : {screen->LobbyButton, screen->EditButton, screen->EnterClubsButton}) {
+  for (const auto& button :
+       {screen->LobbyButton, screen->EditButton, screen->EnterClubsButton, screen->UseFacebookButton}) {
     button->SetInteractable(enabled);
   }
   EnableEditing();
@@ -178,8 +179,6 @@ void PlayerProfileView::SetEditState(bool isEditing) {
   isComplete_ = true;
   screen->SaveButton->Owner().SetActive(isEditing_);
   screen->EditButton->Owner().SetActive(isSelf && !isEditing_);
-  screen->NameInputField->SetInteractable(isEditing_);
-  screen->AboutInputField->SetInteractable(isEditing_);
   for (const auto& mark : {screen->NameEditImage, screen->AvatarEditImage, screen->DescriptionEditImage,
                            screen->CountryEditImage}) {
     mark->SetEnabled(isEditing_);
@@ -187,8 +186,11 @@ void PlayerProfileView::SetEditState(bool isEditing) {
   EnableEditing();
 }
 
+// Not while it is being saved: what is typed then would be shown, but not kept.
 void PlayerProfileView::EnableEditing() {
   const bool isEnabled = isEditing_ && Presenter()->UIEnabled().Value();
+  Prefab()->NameInputField->SetInteractable(isEnabled);
+  Prefab()->AboutInputField->SetInteractable(isEnabled);
   Prefab()->AvatarButton->SetInteractable(isEnabled);
   Prefab()->CountryButton->SetInteractable(isEnabled);
   Prefab()->SaveButton->SetInteractable(isEnabled && isComplete_);

@@ -252,6 +252,8 @@ TEST_F(PlayerProfileTest, APictureIsChosenAndSaved) {
   Type("NameInputField", " Ann Sea ");
   Tap(screen, "SaveButton");
   Tap(screen, "SaveButton");  // too often
+  EXPECT_FALSE(screen->Find("AboutInputField")->Get<Lumen::InputField>()->Interactable())
+      << "What is typed now wouldn't be saved";
   const auto country = static_cast<int>(PlayerProfileClient::CountryCode::CR);
   EXPECT_THAT(world.Saved, ElementsAre(Format("Ann Sea|Hello|{0}|2|", country)));
   const auto saved = ProfileOf(7, "Ann Sea");
@@ -271,6 +273,7 @@ TEST_F(PlayerProfileTest, TheConnectedAccountLendsNameAndPicture) {
   EXPECT_EQ(PictureWidth(), 1);
   EXPECT_TRUE(screen->Find("FacebookButtonContainer")->Active());
   Tap(screen, "UseFacebookButton");
+  Tap(screen, "UseFacebookButton");  // too often
   const auto country = static_cast<int>(PlayerProfileClient::CountryCode::CR);
   EXPECT_THAT(world.Saved, ElementsAre(Format("Ann Harbour|Hello|{0}|-1|https://pictures/ann", country)));
 }
