@@ -33,7 +33,7 @@ struct OwnTime {
 };
 
 // The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel, a
-// campaign, an unfinished purchase or an error shows.
+// campaign, a league's prize, an unfinished purchase or an error shows.
 class AppTest : public testing::Test {
  protected:
   // Unless the test says otherwise, the player has turned the wheel today.
@@ -66,7 +66,8 @@ class AppTest : public testing::Test {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
       return IsInLobby() || Find("Popup/Popup_DailyWheel") || Find("Popup/Popup_LiveOpsDisplay") ||
-             Find("Alert/Popup_PaymentResumptionRequired") || (errors && errors->ChildCount() > 0);
+             Find("Alert/Popup_PaymentResumptionRequired") || Find("Message/Popup_LeagueReward") ||
+             (errors && errors->ChildCount() > 0);
     });
   }
 

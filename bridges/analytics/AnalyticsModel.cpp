@@ -109,6 +109,9 @@ void AnalyticsModel::LogCloseChatRoom(std::int32_t clubId) {
 void AnalyticsModel::LogLeaderboardPayouts(std::int32_t clubId) {
   Log::Info(this, "leaderboard_payout, Club: {0}", clubId);
 }
+void AnalyticsModel::LogLeaderboardRewardsPopUp(std::int32_t clubId) {
+  Log::Info(this, "leaderboard_reward_popup, Club: {0}", clubId);
+}
 void AnalyticsModel::LogLeaderboardFindMe(std::int32_t clubId) {
   Log::Info(this, "find_me, Club: {0}", clubId);
 }
@@ -123,6 +126,9 @@ void AnalyticsModel::LogEnterLeagueOverview(std::int32_t clubId) {
 }
 void AnalyticsModel::LogEnterLeagueRewardPayout(std::int32_t clubId) {
   Log::Info(this, "leagues_reward_payout, club_id: {0}", clubId);
+}
+void AnalyticsModel::LogEnterLeagueRewardPopup(std::int32_t clubId) {
+  Log::Info(this, "leagues_reward_collect_popup, club_id: {0}", clubId);
 }
 void AnalyticsModel::LogLeagueUserFindMeUsed(std::int32_t clubId) {
   Log::Info(this, "leagues_find_me, club_id: {0}", clubId);

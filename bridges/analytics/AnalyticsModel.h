@@ -67,11 +67,13 @@ class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public
   void LogEnterChatMessage(std::int32_t clubId) override;
   void LogCloseChatRoom(std::int32_t clubId) override;
   void LogLeaderboardPayouts(std::int32_t clubId) override;
+  void LogLeaderboardRewardsPopUp(std::int32_t clubId) override;
   void LogLeaderboardFindMe(std::int32_t clubId) override;
   void LogEnterOtherProfileScreen(std::int32_t memberId) override;
   void LogEnterLeagueLeaderboardTab(std::int32_t clubId) override;
   void LogEnterLeagueOverview(std::int32_t clubId) override;
   void LogEnterLeagueRewardPayout(std::int32_t clubId) override;
+  void LogEnterLeagueRewardPopup(std::int32_t clubId) override;
   void LogLeagueUserFindMeUsed(std::int32_t clubId) override;
   void LogTutorialTabSwitch(std::string_view tab) override;
   void LogClubAdminTutorialSeen() override;

@@ -67,11 +67,13 @@ class IAnalyticsModel : public virtual Framework::Analytics::IAnalyticsModel {
   virtual void LogEnterChatMessage(std::int32_t clubId) = 0;
   virtual void LogCloseChatRoom(std::int32_t clubId) = 0;
   virtual void LogLeaderboardPayouts(std::int32_t clubId) = 0;
+  virtual void LogLeaderboardRewardsPopUp(std::int32_t clubId) = 0;
   virtual void LogLeaderboardFindMe(std::int32_t clubId) = 0;
   virtual void LogEnterOtherProfileScreen(std::int32_t memberId) = 0;
   virtual void LogEnterLeagueLeaderboardTab(std::int32_t clubId) = 0;
   virtual void LogEnterLeagueOverview(std::int32_t clubId) = 0;
   virtual void LogEnterLeagueRewardPayout(std::int32_t clubId) = 0;
+  virtual void LogEnterLeagueRewardPopup(std::int32_t clubId) = 0;
   virtual void LogLeagueUserFindMeUsed(std::int32_t clubId) = 0;
   virtual void LogTutorialTabSwitch(std::string_view tab) = 0;
   virtual void LogClubAdminTutorialSeen() = 0;

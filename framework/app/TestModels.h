@@ -96,6 +96,9 @@ class TestTelemetry final : public Model,
   void LogLeaderboardPayouts(std::int32_t clubId) override {
     Sent.push_back(Format("leaderboard_payout {0}", clubId));
   }
+  void LogLeaderboardRewardsPopUp(std::int32_t clubId) override {
+    Sent.push_back(Format("leaderboard_reward_popup {0}", clubId));
+  }
   void LogLeaderboardFindMe(std::int32_t clubId) override { Sent.push_back(Format("find_me {0}", clubId)); }
   void LogEnterOtherProfileScreen(std::int32_t memberId) override {
     Sent.push_back(Format("member_profile_screen {0}", memberId));
@@ -108,6 +111,9 @@ class TestTelemetry final : public Model,
   }
   void LogEnterLeagueRewardPayout(std::int32_t clubId) override {
     Sent.push_back(Format("leagues_reward_payout {0}", clubId));
+  }
+  void LogEnterLeagueRewardPopup(std::int32_t clubId) override {
+    Sent.push_back(Format("leagues_reward_collect_popup {0}", clubId));
   }
   void LogLeagueUserFindMeUsed(std::int32_t clubId) override {
     Sent.push_back(Format("leagues_find_me {0}", clubId));
