@@ -133,6 +133,7 @@ void AnalyticsModel::LogEnterLeagueRewardPopup(std::int32_t clubId) {
 void AnalyticsModel::LogLeagueUserFindMeUsed(std::int32_t clubId) {
   Log::Info(this, "leagues_find_me, club_id: {0}", clubId);
 }
+void AnalyticsModel::LogEnterHallOfFame() { Log::Info(this, "hall_of_fame_open"); }
 void AnalyticsModel::LogTutorialTabSwitch(std::string_view tab) {
   Log::Info(this, "tutorial_seen, tutorial: {0}", tab);
 }

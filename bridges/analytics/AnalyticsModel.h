@@ -75,6 +75,7 @@ class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public
   void LogEnterLeagueRewardPayout(std::int32_t clubId) override;
   void LogEnterLeagueRewardPopup(std::int32_t clubId) override;
   void LogLeagueUserFindMeUsed(std::int32_t clubId) override;
+  void LogEnterHallOfFame() override;
   void LogTutorialTabSwitch(std::string_view tab) override;
   void LogClubAdminTutorialSeen() override;
 };

@@ -118,6 +118,7 @@ class TestTelemetry final : public Model,
   void LogLeagueUserFindMeUsed(std::int32_t clubId) override {
     Sent.push_back(Format("leagues_find_me {0}", clubId));
   }
+  void LogEnterHallOfFame() override { Sent.emplace_back("hall_of_fame_open"); }
   void LogTutorialTabSwitch(std::string_view tab) override { Sent.push_back(Format("help about {0}", tab)); }
   void LogClubAdminTutorialSeen() override { Sent.emplace_back("help about club administration"); }
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override {

@@ -157,7 +157,7 @@ void ClubHomeView::WriteTexts() {
       {screen->ClubGetMorePointsScrollText, VIEW_CLUB_HOME_GET_MORE_POINTS_SCROLL}};
   for (const auto& [label, key] : texts) label->SetText(Translate(key));
   screen->ClubChatTapHereToChatText->SetText(Translate(VIEW_CLUB_CHAT_TAP_HERE_TO_CHAT));
-  screen->LeagueColorText->SetText(LeagueColorText());
+  screen->LeagueColorText->SetText(LeagueColorText(*Presenter()->LeaguesModel(), Translator()));
   WriteTabTexts();
 
   const auto club = Presenter()->ClubsModel()->Club();
@@ -176,15 +176,6 @@ void ClubHomeView::WriteTabTexts() {
     tab.TabText->SetText(text);
     tab.SelectedTabText->SetText(text);
   }
-}
-
-// The first and the last league have no tiers to tell apart.
-std::string ClubHomeView::LeagueColorText() const {
-  const auto leagues = Presenter()->LeaguesModel();
-  const TranslationKeys color = leagues->GetCurrentLeagueColor();
-  const std::string text = Translate(color);
-  if (color == LEAGUE_COLOR_CYAN || color == LEAGUE_COLOR_BLACK) return text;
-  return Format("{0} {1}", text, leagues->TierInCurrentDivision() + 1);
 }
 
 // ---- The round's time

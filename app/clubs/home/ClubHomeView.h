@@ -21,7 +21,6 @@ class ClubHomeView final : public ViewBehaviour<ClubHomePresenter, Prefabs::View
   void ChangeClubHomeTab(Tab tab);
   void WriteTexts();
   void WriteTabTexts();
-  std::string LeagueColorText() const;
   Lumen::Routine CheckCrmTarget();
   void ShowOwnRow();
   Lumen::Routine ScrollToOwnRow();

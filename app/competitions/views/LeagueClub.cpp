@@ -4,6 +4,7 @@
 #include <array>
 
 #include "app/clubs/rows/ClubLogo.h"
+#include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "contracts/leagues/Leaderboard.h"
 #include "framework/ui/text/GroupedText.h"
@@ -73,6 +74,14 @@ void ShowLeagueClub(const ILeagueClubDecorator& club, const Prefabs::Views::Leag
   }
   ShowLogo(row.ClubLogo, club.Club);
   ShowLogo(row.SelectedClubLogo, club.Club);
+}
+
+std::string LeagueColorText(const ILeaguesModel& leagues, const ITranslator& translator) {
+  const TranslationKeys color = leagues.GetCurrentLeagueColor();
+  const std::string text = translator.Translate(color);
+  if (color == TranslationKeys::LEAGUE_COLOR_CYAN || color == TranslationKeys::LEAGUE_COLOR_BLACK)
+    return text;
+  return Format("{0} {1}", text, leagues.TierInCurrentDivision() + 1);
 }
 
 Lumen::Color ZoneColor(Zone zone) {

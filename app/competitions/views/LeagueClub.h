@@ -7,6 +7,7 @@
 // The rows of a league's table.
 namespace Veltro {
 
+class ILeaguesModel;
 struct Participant;
 using IParticipant = const Participant;
 namespace LeaguesClient {
@@ -57,6 +58,10 @@ class LeagueClubView final : public ViewBehaviour<LeagueClubPresenter, Prefabs::
 // What all rows of leagues show alike: place, name, points, members and logo.
 void ShowLeagueClub(const ILeagueClubDecorator& club, const Prefabs::Views::LeagueClubProperties& row,
                     ITranslator& translator);
+
+// How the own club's league is told from others: "Red 2". The first and the last one have no tiers to tell
+// apart.
+std::string LeagueColorText(const ILeaguesModel& leagues, const ITranslator& translator);
 
 // Points are written in the color of their zone.
 Lumen::Color ZoneColor(ParticipantStatusTypes::PromotionStatusEnum zone);

@@ -13,6 +13,13 @@ std::int64_t CompactUnit(Lumen::SystemLanguage language) {
   return language == Lumen::SystemLanguage::English ? 1'000 : 10'000;
 }
 
+std::string CompactPoints(std::int64_t points, Lumen::SystemLanguage language,
+                          const ITranslator& translator) {
+  const std::int64_t unit = CompactUnit(language);
+  if (points < unit) return translator.Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points));
+  return translator.Translate(TranslationKeys::CLUBS_LOBBY_NUMBER_WITH_K, GroupedText(points / unit));
+}
+
 void LobbyLeagueContributionView::Initialize() {
   const auto presenter = Presenter();
   Owner().SetActive(presenter->IsInClub());
@@ -28,10 +35,7 @@ void LobbyLeagueContributionView::Dispose() {
 }
 
 void LobbyLeagueContributionView::SetLeaguePoints(std::int64_t points) {
-  const std::int64_t unit = CompactUnit(Presenter()->SystemLanguage());
-  Prefab()->LeaguePointsAmount->SetText(
-      points < unit ? Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points))
-                    : Translate(TranslationKeys::CLUBS_LOBBY_NUMBER_WITH_K, GroupedText(points / unit)));
+  Prefab()->LeaguePointsAmount->SetText(CompactPoints(points, Presenter()->SystemLanguage(), Translator()));
 }
 
 void LobbyLeagueRankingView::Initialize() {

@@ -9,6 +9,7 @@ namespace Veltro {
 
 // Large numbers are told in thousands, or in tens of thousands where the language counts by them.
 std::int64_t CompactUnit(Lumen::SystemLanguage language);
+std::string CompactPoints(std::int64_t points, Lumen::SystemLanguage language, const ITranslator& translator);
 
 class LobbyLeagueContributionView final
     : public ViewBehaviour<LobbyLeagueContributionPresenter,

@@ -16,7 +16,10 @@ class LabelLeague final : public Model, public TestClubsModel, public TestLeague
   Ref<ClubsClient::Club> Ours = MakeRef<ClubsClient::Club>();
   Ref<LeaguesClient::ILeaderboard> Table;
 
+  const Ref<IClubsUserProfile> Me = MakeRef<IClubsUserProfile>();
+
   Ref<ClubsClient::IClub> Club() const override { return Ours; }
+  Ref<IClubsUserProfile> ClubsUserProfile() const override { return Me; }
   Ref<LeaguesClient::ILeaderboard> Leaderboard() const override { return Table; }
 };
 
@@ -50,6 +53,13 @@ class LobbyLeagueLabelsTest : public testing::Test {
   }
   static auto ShowPlace() {
     return Show("LobbyLeagueRankingProperties", "LeagueRankingAmount LeagueRankingTitleText");
+  }
+
+  static auto ShowOwnPoints() {
+    return Show("LobbyClubPlayerContributionProperties", "IntraClubPointsAmount IntraClubPointsTitleText");
+  }
+  static auto ShowOwnPlace() {
+    return Show("LobbyClubPlayerRankingProperties", "IntraClubRanking IntraClubRankingTitleText");
   }
 
   const Lumen::Handle<LabelModels> models = Lumen::Object::Make("Models")->Add<LabelModels>();
@@ -91,7 +101,20 @@ TEST_F(LobbyLeagueLabelsTest, ThePlaceTellsWhereTheClubIsGoing) {
   EXPECT_EQ(show("demotion"), "2/2 - down F50017");
 }
 
+TEST_F(LobbyLeagueLabelsTest, PlayersSeeWhereTheyStandInTheClub) {
+  league->Ours->Id = 1;
+  league->Ours->MembersNumber = 4;
+  EXPECT_EQ(TextOf(ShowOwnPoints(), "IntraClubPointsAmount"), "0");
+  EXPECT_EQ(TextOf(ShowOwnPlace(), "IntraClubRanking"), "--");
+  league->Me->UserPoints = 12'999;
+  league->Me->UserRank = 2;
+  EXPECT_EQ(TextOf(ShowOwnPoints(), "IntraClubPointsAmount"), "12K");
+  EXPECT_EQ(TextOf(ShowOwnPlace(), "IntraClubRanking"), "2/4");
+}
+
 TEST_F(LobbyLeagueLabelsTest, OutsideOfClubsNothingIsShown) {
+  EXPECT_FALSE(ShowOwnPoints()->Active());
+  EXPECT_FALSE(ShowOwnPlace()->Active());
   EXPECT_FALSE(ShowPoints()->Active());
   EXPECT_FALSE(ShowPlace()->Active());
 }

@@ -195,4 +195,8 @@ std::int64_t ClubPointsOf(BackendWorld::Account& account) { return account.Keep<
 
 void BeginClubPoints(BackendWorld::Account& account) { account.Keep<ClubCorner>() = {}; }
 
+void AddClubPoints(BackendWorld::Account& account, std::int64_t points) {
+  account.Keep<ClubCorner>().InRound += points * CoinsForClubPoint;
+}
+
 }  // namespace Veltro

@@ -1,0 +1,83 @@
+#include "app/competitions/views/HallOfFameView.h"
+
+#include "app/clubs/rows/ClubLogo.h"
+#include "base/Classes.h"
+#include "framework/ui/scrolling/ScrollPositionIndicator.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro {
+
+DESCRIBE(HallOfFameItemPresenter, (PresenterBehaviour), ())
+DESCRIBE(HallOfFameItemView, (HallOfFameItemView::Base), ())
+DESCRIBE(HallOfFameView, (HallOfFameView::Base), ())
+
+void HallOfFameView::Initialize() {
+  Presenter()->UiEnabled().AddListenerAndCallIt(this, &HallOfFameView::OnUiEnabledChanged);
+  rows_.WithPrefab(Prefab()->BestPlayerListItem)
+      .WithInitialParent(&Prefab()->BestPlayersScrollContentTransform->Owner());
+}
+
+void HallOfFameView::OnEnterState() {
+  Presenter()->TopContributorsLoaded.Add(this, &HallOfFameView::OnTopContributorsLoaded);
+  Prefab()->BackButton->Clicked.Add(this, [this] { Presenter()->GoBack(); });
+}
+
+void HallOfFameView::OnExitState() {
+  Presenter()->TopContributorsLoaded.Remove(this, &HallOfFameView::OnTopContributorsLoaded);
+  for (const auto& [item, listener] : std::exchange(pictures_, {}))
+    item->PlayerAvatar.OnChange.Remove(listener);
+}
+
+void HallOfFameView::Dispose() {
+  Prefab()->BackButton->Clicked.RemoveAll();
+  Presenter()->UiEnabled().OnChange.Remove(this, &HallOfFameView::OnUiEnabledChanged);
+  for (const auto& row : Prefab()->BestPlayersScrollContentTransform->Owner().Children()) row->Destroy();
+}
+
+void HallOfFameView::OnUiEnabledChanged(bool enabled) { Prefab()->BackButton->SetInteractable(enabled); }
+
+void HallOfFameView::OnTopContributorsLoaded() {
+  const auto& items = Presenter()->PlayerProfileItems;
+  const auto& podium = Prefab()->TopThreeContributors;
+  for (std::size_t i = items.size(); i < podium.size(); ++i) podium[i]->Owner().SetActive(false);
+  for (std::size_t i = 0; i < items.size(); ++i) Show(items[i], *PlaceOf(items[i], i));
+  Prefab()->ScrollPositionIndicator->CalculateArrows();
+}
+
+Lumen::Handle<Prefabs::HallOfFameItemProperties> HallOfFameView::PlaceOf(
+    const Ref<IHallOfFameItemDecorator>& item, std::size_t index) {
+  const auto& podium = Prefab()->TopThreeContributors;
+  if (index < podium.size()) return podium[index];
+  const auto row = rows_.Build(item, &Prefab()->BestPlayersScrollContentTransform->Owner());
+  row->Initialize(item);
+  return row->Prefab();
+}
+
+void HallOfFameView::Show(const Ref<IHallOfFameItemDecorator>& item,
+                          const Prefabs::HallOfFameItemProperties& place) {
+  place.BestPlayerText->SetText(Translate(TranslationKeys::NOT_LOCALISED, item->PlayerName));
+  place.ClubNameText->SetText(Translate(TranslationKeys::NOT_LOCALISED, item->ClubName));
+  place.RankPlayerText->SetText(Translate(TranslationKeys::NOT_LOCALISED, item->PlayerPosition));
+  place.PlayerScoreText->SetText(Translate(TranslationKeys::NOT_LOCALISED, item->PlayerScore));
+
+  const auto icon = place.PlayerIcon;
+  icon->SetEnabled(false);
+  const PictureListener listener(this, [icon](const Ref<Lumen::Texture>& picture) {
+    icon->SetTexture(picture);
+    icon->SetEnabled(true);
+  });
+  pictures_.emplace_back(item, listener);
+  item->PlayerAvatar.AddListenerAndCallIt(listener);
+
+  if (!item->ClubTopPlayer) return place.ClubLogo->SetActive(false);
+  if (const auto logo = place.ClubLogo->Get<ClubLogoView>()) {
+    // The services write a club alike, and each has a record of its own for it.
+    logo->SetOtherClub(ToObject<ClubsClient::Club>(*KeptJson::Parse(item->ClubTopPlayer->ToJson())));
+  }
+}
+
+}  // namespace Veltro

@@ -1,0 +1,33 @@
+#include "app/competitions/views/LobbyClubLabels.h"
+
+#include "app/competitions/views/LobbyLeagueLabels.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro {
+
+DESCRIBE(LobbyClubPlayerContributionView, (LobbyClubPlayerContributionView::Base), ())
+DESCRIBE(LobbyClubPlayerRankingView, (LobbyClubPlayerRankingView::Base), ())
+
+void LobbyClubPlayerContributionView::OnEnterState() {
+  const auto presenter = Presenter();
+  if (!presenter->IsInClub()) return;
+  Prefab()->IntraClubPointsTitleText->SetText(
+      Translate(TranslationKeys::CLUBS_LOBBY_PLAYER_POINTS_CONTRIBUTION_HEADER));
+  Prefab()->IntraClubPointsAmount->SetText(
+      CompactPoints(presenter->GetPlayerPoints(), presenter->SystemLanguage(), Translator()));
+}
+
+void LobbyClubPlayerRankingView::Initialize() {
+  const auto presenter = Presenter();
+  Owner().SetActive(presenter->IsInClub());
+  if (!presenter->IsInClub()) return;
+  const std::int32_t rank = presenter->GetPlayerRanking().value_or(0);
+  const std::string place =
+      rank == 0 ? "--" : Format("{0}/{1}", rank, presenter->GetTotalPlayers().value_or(0));
+  Prefab()->IntraClubRankingTitleText->SetText(
+      Translate(TranslationKeys::CLUBS_LOBBY_PLAYER_POSITION_HEADER));
+  Prefab()->IntraClubRanking->SetText(Translate(TranslationKeys::NOT_LOCALISED, place));
+}
+
+}  // namespace Veltro

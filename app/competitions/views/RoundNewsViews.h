@@ -1,0 +1,61 @@
+#pragma once
+
+#include "app/competitions/prizes/RoundNews.h"
+#include "app/holders/Views.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro {
+
+// One that has only its button.
+template <std::derived_from<RoundNewsPresenter> TPresenterBehaviour, class TPrefabBehaviour>
+class RoundNewsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> {
+  using Bound = ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour>;
+
+ public:
+  using Base = RoundNewsView;
+
+  void OnEnterState() override {
+    this->Prefab()->CloseButton->Clicked.Add(this, [this] { this->Presenter()->TriggerClosed(); });
+  }
+  void OnExitState() override { this->Prefab()->CloseButton->Clicked.RemoveAll(); }
+
+ private:
+  BOOST_DESCRIBE_CLASS(RoundNewsView, (Bound), (), (), ())
+};
+
+class ClubPromotedView final
+    : public RoundNewsView<ClubPromotedPresenter, Prefabs::Views::ClubPromotedProperties> {};
+class ClubDemotedView final
+    : public RoundNewsView<ClubDemotedPresenter, Prefabs::Views::ClubDemotedProperties> {};
+class ClubRewardsView final
+    : public RoundNewsView<ClubRewardsPresenter, Prefabs::Views::ClubRewardsProperties> {};
+
+class SeasonRewardsView final
+    : public RoundNewsView<SeasonRewardsPresenter, Prefabs::Views::SeasonRewardsProperties> {
+ public:
+  void OnEnterState() override;
+};
+
+// Its two lines light up one after the other before it can be closed.
+class EndOfSeasonView final
+    : public RoundNewsView<EndOfSeasonPresenter, Prefabs::Views::EndOfSeasonProperties> {
+ public:
+  void OnEnterState() override;
+  void Dispose() override { StopRoutine(collecting_); }
+
+ private:
+  Lumen::Routine SimulateCollecting();
+
+  Lumen::RoutineHandle collecting_;
+};
+
+class SeasonLeagueContributionView final
+    : public ViewBehaviour<SeasonLeagueContributionPresenter,
+                           Prefabs::Views::SeasonLeagueContributionProperties> {
+ public:
+  void OnEnterState() override;
+  void OnExitState() override { Prefab()->SeasonButton->Clicked.RemoveAll(); }
+};
+
+}  // namespace Veltro
