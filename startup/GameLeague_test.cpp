@@ -26,24 +26,32 @@ class GameLeagueTest : public MachineTest {
   static std::string State() {
     return std::string(Table()->ChangeRankingsAnimation->Owner().Get<Lumen::Animator>()->State());
   }
+  void PlayWithTable() {
+    Play("Harbour Lights", "500");
+    Lumen::StepUntil([] { return Rows()[1] == "08 The Lamplighters 145"; });
+  }
+  // After them, the club has as many points as the one above it.
+  void PlayThreeRounds() {
+    for (std::size_t round = 1; round <= 3; ++round) {
+      SetNextNumbers("[0,0,0]");
+      PressSpin();
+      Lumen::StepUntil([&] {
+        return Calls("/api/process_spin") == round && Get<IApplicationModel>()->UIEnabled().Value();
+      });
+    }
+    Lumen::StepUntil([] { return Rows()[1] == "08 The Lamplighters 160"; });
+  }
   std::size_t CallsOfTable() { return Calls("/api/leagues/leaderboard") + Calls("/api/clubs"); }
 };
 
 TEST_F(GameLeagueTest, TheClubOvertakesAnotherWhileThePlayerSpins) {
   Wait(1);
   const std::size_t before = CallsOfTable();
-  Play("Harbour Lights", "500");
-  Wait(1);
+  PlayWithTable();
   EXPECT_EQ(CallsOfTable() - before, 2);
   EXPECT_THAT(Rows(), ElementsAre("07 Quiet Hunters 160", "08 The Lamplighters 145", "09 Jade Tide 120"));
-  for (std::size_t round = 1; round <= 3; ++round) {
-    SetNextNumbers("[0,0,0]");
-    PressSpin();
-    Lumen::StepUntil(
-        [&] { return Calls("/api/process_spin") == round && Get<IApplicationModel>()->UIEnabled().Value(); });
-  }
+  PlayThreeRounds();
   EXPECT_EQ(CallsOfTable() - before, 2) << "the others' points don't concern these rounds";
-  EXPECT_EQ(Rows()[1], "08 The Lamplighters 160");
 
   PressSpin();
   Lumen::StepUntil([&] { return State() == "MidUp"; });
@@ -62,6 +70,22 @@ TEST_F(GameLeagueTest, TheClubOvertakesAnotherWhileThePlayerSpins) {
   Wait(1);
   EXPECT_EQ(State(), "Shown");
   GoHome();
+}
+
+TEST_F(GameLeagueTest, ATableThatCannotBeLoadedIsTriedAgain) {
+  Wait(1);
+  PlayWithTable();
+  PlayThreeRounds();
+  for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext("/api/clubs", {500, "{}"});
+  const std::size_t before = Calls("/api/clubs");
+  PressSpin();
+  Lumen::StepUntil([&] { return State() == "MidUp"; });
+  Lumen::StepUntil([&] { return Calls("/api/clubs") == before + 6; });
+  Lumen::StepUntil([] { return State() == "Shown"; });
+  EXPECT_EQ(Rows()[1], "08 The Lamplighters 165") << "the place is the old one";
+  Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  PressSpin();
+  Lumen::StepUntil([&] { return Rows()[1] == "07 The Lamplighters 170"; });
 }
 
 }  // namespace

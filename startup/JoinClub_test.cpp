@@ -482,6 +482,22 @@ TEST_F(MemberTest, AnEditedClubKeepsWhatTheEditorDoesNotOffer) {
       R"("logo_main_id":77,"logo_background_id":2,"logo_hex":"#123456"})");
 }
 
+TEST_F(MemberTest, WhoeverIsRemovedWhileEditingTheClubGoesBackToItsScreens) {
+  const auto screen =
+      PrefabObject::Instantiate<CreateClubView>(Get<Norvik::IAssetsModel>()->LoadFromCache<Lumen::Template>(
+                                                    "Assets/AppAssets/Prefabs/View_ClubEditor.prefab"),
+                                                Find("Popup"));
+  Wait(.5);
+  sandbox->Network().Hold("/api/player_profile");
+  ChangePlayer([](BackendWorld& world, BackendWorld::Account& player) { Expel(world, player); });
+  Lumen::StepUntil([] { return !Get<IClubsModel>()->Club()->Id; });
+  bool isBackAtAdmin = false;
+  screen->Presenter()->BackToAdmin.Add(screen.Get(), [&] { isBackAtAdmin = true; });
+  PressBack();
+  EXPECT_TRUE(isBackAtAdmin) << "which tells of the removal, unlike the ways to a club";
+  sandbox->Network().Release("/api/player_profile");
+}
+
 TEST_F(MemberTest, ARemovalInAGameIsToldAfterTheRound) {
   ChangePlayer([](BackendWorld&, BackendWorld::Account& player) { Promote(player); });
   StartAgain();

@@ -26,7 +26,12 @@ DESCRIBE(CreateClubView, (CreateClubView::Base), ())
 // ---- Founding and changing
 
 void CreateClubPresenter::Initialize() {
-  if (HasClub()) ClubScreenPresenter::Initialize();
+  hasClub_ = Club() && Club()->Id;
+  if (hasClub_) ClubScreenPresenter::Initialize();
+}
+
+void CreateClubPresenter::OnStartState() {
+  if (hasClub_) ClubScreenPresenter::OnStartState();
 }
 
 std::int32_t CreateClubPresenter::GetClubDivision(std::int64_t tierId) {

@@ -33,8 +33,9 @@ class CreateClubPresenter final : public ClubScreenPresenter {
 
   void Initialize() override;
   void OnEnterState() override { EnableUI(); }
+  void OnStartState() override;
 
-  bool HasClub() { return Club() && Club()->Id; }
+  bool HasClub() const { return hasClub_; }  // when the screen was made
   Ref<ClubsClient::IClub> Club() { return Get<IClubsModel>()->Club(); }
   Text GetClubName() { return Club()->Name; }
   Text GetClubDescription() { return Club()->Description; }
@@ -51,6 +52,8 @@ class CreateClubPresenter final : public ClubScreenPresenter {
   void EnableUI();
   void DisableUI();
   void OnFailed(const Failure& why);
+
+  bool hasClub_ = false;
 };
 
 class CreateClubView final : public ViewBehaviour<CreateClubPresenter, Prefabs::Views::CreateClubProperties> {

@@ -146,12 +146,6 @@ Ref<Promise<>> ClubsModel::UpdateClubInfo() {
   return OutcomeOf(answer);
 }
 
-Ref<Promise<>> ClubsModel::UpdateLocalInfoClub() {
-  const auto answer = GetClub();
-  answer->Then(this, [this](const Ref<IClubObject>& own) { TakeClub(own->Club); });
-  return OutcomeOf(answer);
-}
-
 Ref<Promise<>> ClubsModel::ReadLeaderboard() {
   return Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard();
 }

@@ -22,7 +22,7 @@ class ClubsModel final : public Model, public virtual IClubsModel {
 
   Ref<Promise<>> InitClubs() override;
   Ref<Promise<>> UpdateClubInfo() override;
-  Ref<Promise<>> UpdateLocalInfoClub() override;
+  Ref<Promise<>> UpdateLocalInfoClub() override { return UpdateClubInfo(); }
 
   Ref<ClubsClient::IClub> Club() const override { return club_; }
   Ref<IClubObject> ClubInfo() const override { return clubInfo_; }

@@ -171,14 +171,17 @@ TEST_F(ClubsModelTest, WhoIsRemovedLosesTheClubOnceAllHaveHeardOfIt) {
 }
 
 TEST_F(ClubsModelTest, ARemovalWhosePushWasLostIsToldWithTheNextLook) {
-  Start();
   int told = 0;
   clubs->UserRemovedFromClubNotified.Add([&] { ++told; });
-  models->Answer("/api/club", R"({"club":{}})");
-  EXPECT_EQ(Settled(clubs->UpdateClubInfo()), PromiseState::Fulfilled);
-  Lumen::StepUntil([&] { return !clubs->Club()->Id; });
-  EXPECT_EQ(told, 1);
-  EXPECT_TRUE(models->Get<IUserFlagsModel>()->UserRemovedFromClub());
+  for (const auto look : {&IClubsModel::UpdateClubInfo, &IClubsModel::UpdateLocalInfoClub}) {
+    models->Answer("/api/club", Club());
+    Start();
+    models->Answer("/api/club", R"({"club":{}})");
+    EXPECT_EQ(Settled((*clubs.*look)()), PromiseState::Fulfilled);
+    Lumen::StepUntil([&] { return !clubs->Club()->Id; });
+    EXPECT_TRUE(models->Get<IUserFlagsModel>()->UserRemovedFromClub());
+  }
+  EXPECT_EQ(told, 2);
 }
 
 TEST_F(ClubsModelTest, ARemovalThatIsNotedLateLeavesTheNextClubAlone) {

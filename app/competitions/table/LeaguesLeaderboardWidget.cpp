@@ -5,7 +5,6 @@
 #include "app/clubs/IClubsModel.h"
 #include "backend/api/IEbrixService.h"
 #include "base/Classes.h"
-#include "core/promises/PromiseChain.h"
 #include "core/utilities/Time.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/GroupedText.h"
@@ -42,6 +41,11 @@ bool Overtakes(const IParticipantStatus& status, const LeaguesClient::ILeaderboa
          (*leaderboard.Participants)[above]->Points < status.Points;
 }
 
+std::int64_t RoundOf(const Ref<ILeague>& league) {
+  const auto round = league && league->ActiveSeason ? league->ActiveSeason->Round : nullptr;
+  return round ? round->StartTime : 0;
+}
+
 }  // namespace
 
 // ---- The presenter
@@ -49,10 +53,12 @@ bool Overtakes(const IParticipantStatus& status, const LeaguesClient::ILeaderboa
 void LeaguesLeaderboardWidgetPresenter::Initialize() {
   Get<ILeaguesModel>()->ParticipantStatusUpdated.Add(
       this, &LeaguesLeaderboardWidgetPresenter::OnParticipantStatusUpdated);
+  Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, &LeaguesLeaderboardWidgetPresenter::OnLeagueUpdated);
   if (HasClub()) ReloadElements();
 }
 
 void LeaguesLeaderboardWidgetPresenter::Dispose() {
+  Get<ILeaguesModel>()->LeagueDataUpdated.Remove(this, &LeaguesLeaderboardWidgetPresenter::OnLeagueUpdated);
   Get<ILeaguesModel>()->ParticipantStatusUpdated.Remove(
       this, &LeaguesLeaderboardWidgetPresenter::OnParticipantStatusUpdated);
 }
@@ -71,11 +77,16 @@ bool LeaguesLeaderboardWidgetPresenter::IsOwn(const ILeagueClubDecorator& club) 
 }
 
 void LeaguesLeaderboardWidgetPresenter::ReloadElements() {
-  PromiseChain::Make()
-      ->Chain(this, &LeaguesLeaderboardWidgetPresenter::LoadLeaderboard)
-      ->Chain(this, &LeaguesLeaderboardWidgetPresenter::UpdateLeagueClubs)
-      ->Do()
-      ->Then(this, &LeaguesLeaderboardWidgetPresenter::LoadComplete)
+  Load([this] { return LoadLeaderboard(); });
+}
+
+void LeaguesLeaderboardWidgetPresenter::Load(const PromiseStep& leaderboard) {
+  table_ = PromiseChain::Make()
+               ->Chain(this, leaderboard)
+               ->Chain(this, &LeaguesLeaderboardWidgetPresenter::UpdateLeagueClubs)
+               ->Do();
+  table_->Then(this, &LeaguesLeaderboardWidgetPresenter::LoadComplete)
+      ->Then(this, [this] { OnParticipantStatusUpdated(std::exchange(laterStatus_, nullptr)); })
       ->Fail(this, &LeaguesLeaderboardWidgetPresenter::PromiseLoadFailed);
 }
 
@@ -94,9 +105,12 @@ void LeaguesLeaderboardWidgetPresenter::LoadComplete() {
   LeagueLoaded.Raise();
 }
 
-// The player goes on with the table as it was.
+// The player goes on with the table as it was, until the club's next status.
 void LeaguesLeaderboardWidgetPresenter::PromiseLoadFailed(const Failure& failure) {
   Log::Warn(this, "The league's table can't be loaded: {0}", failure);
+  laterStatus_ = nullptr;
+  LeagueClubsUpdated.Raise();  // a move may have covered the rows
+  UpdatePoints.Raise(Get<ILeaguesModel>()->CurrentLeaguePoints().Value());
 }
 
 void LeaguesLeaderboardWidgetPresenter::BuildTable() {
@@ -112,13 +126,18 @@ void LeaguesLeaderboardWidgetPresenter::OnParticipantStatusUpdated(const Ref<IPa
   const auto leagues = Get<ILeaguesModel>();
   if (!HasClub() || !status || !leagues->ShowRoundStandings() || !StartAnimatingRanking.HasListeners())
     return;
+  if (table_ && table_->State() == PromiseState::Pending) {
+    laterStatus_ = status;
+    return;
+  }
   const auto leaderboard = leagues->Leaderboard();
-  if (!leaderboard || !leaderboard->ParticipantStatus) return ReloadElements();
+  const bool isMissing = table_ && table_->State() == PromiseState::Failed;
+  if (isMissing || !leaderboard || !leaderboard->ParticipantStatus) return ReloadElements();
   const std::int64_t oldRank = leaderboard->ParticipantStatus->Rank;
   if (status->Rank == oldRank && !Overtakes(*status, *leaderboard)) return UpdatePoints.Raise(status->Points);
-  leagues->UpdateLeaderboard()
-      ->Then(this, [this, oldRank] { ShowMove(oldRank); })
-      ->Fail(this, &LeaguesLeaderboardWidgetPresenter::PromiseLoadFailed);
+  Load([this, oldRank] {
+    return Get<ILeaguesModel>()->UpdateLeaderboard()->Then(this, [this, oldRank] { ShowMove(oldRank); });
+  });
 }
 
 void LeaguesLeaderboardWidgetPresenter::ShowMove(std::int64_t oldRank) {
@@ -126,9 +145,11 @@ void LeaguesLeaderboardWidgetPresenter::ShowMove(std::int64_t oldRank) {
   const auto status = leaderboard ? leaderboard->ParticipantStatus : nullptr;
   if (status && status->Rank != oldRank) StartAnimatingRanking.Raise(GetTypeAnimation(oldRank, status->Rank));
   LeaderboardLoaded.Raise();
-  UpdateLeagueClubs()
-      ->Then(this, &LeaguesLeaderboardWidgetPresenter::LoadComplete)
-      ->Fail(this, &LeaguesLeaderboardWidgetPresenter::PromiseLoadFailed);
+}
+
+// Each round has a table and a time of its own.
+void LeaguesLeaderboardWidgetPresenter::OnLeagueUpdated(const Ref<ILeague>& league) {
+  if (HasClub() && League && RoundOf(league) != RoundOf(League)) ReloadElements();
 }
 
 LeaderboardAnimationRanking LeaguesLeaderboardWidgetPresenter::GetTypeAnimation(std::int64_t oldRank,
@@ -148,7 +169,6 @@ void LeaguesLeaderboardWidgetView::Initialize() {
   presenter->LeaderboardLoaded.Add(this, &LeaguesLeaderboardWidgetView::ShowOrHide);
   presenter->UpdatePoints.Add(this, &LeaguesLeaderboardWidgetView::ShowPoints);
   ShowOrHide();
-  if (HasTable()) ShowHideWidget();
 }
 
 void LeaguesLeaderboardWidgetView::Dispose() {

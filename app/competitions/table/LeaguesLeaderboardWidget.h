@@ -3,6 +3,7 @@
 #include "app/competitions/ILeaguesModel.h"
 #include "app/competitions/views/LeagueClub.h"
 #include "app/lobby/widgets/ClubWidgets.h"
+#include "core/promises/PromiseChain.h"
 #include "lumen/scene/Routine.h"
 
 // The small table in games: the player's club in the round of its league, between its neighbours.
@@ -40,8 +41,13 @@ class LeaguesLeaderboardWidgetPresenter final : public ClubWidgetPresenter {
 
  private:
   void OnParticipantStatusUpdated(const Ref<IParticipantStatus>& status);
+  void OnLeagueUpdated(const Ref<ILeague>& league);
+  void Load(const PromiseStep& leaderboard);
   void ShowMove(std::int64_t oldRank);
   void BuildTable();
+
+  Ref<Promise<>> table_;                 // the last one that was asked for
+  Ref<IParticipantStatus> laterStatus_;  // came meanwhile
 };
 
 class LeaguesLeaderboardWidgetView final
@@ -67,7 +73,7 @@ class LeaguesLeaderboardWidgetView final
   void ShowTime();
 
   Lumen::RoutineHandle showSeasonTimeLeft_;
-  bool hidden_ = false;                // what the next press on the tab makes of it
+  bool hidden_ = true;                 // what the next press on the tab makes of it
   std::int32_t myPositionIndex_ = -1;  // the own row, -1 without one
 };
 

@@ -23,6 +23,7 @@ class TableLeague final : public Model, public TestClubsModel, public TestLeague
  public:
   bool Fails = false;
   int Loads = 0;
+  Ref<Promise<>> Answer;  // that is still on its way, if there is one
   Ref<Veltro::League> Now = MakeRef<Veltro::League>();
   Ref<LeaguesClient::Leaderboard> Table;
   std::vector<Ref<ClubsClient::IClub>> Known;
@@ -53,6 +54,7 @@ class TableLeague final : public Model, public TestClubsModel, public TestLeague
 
   Ref<Promise<>> UpdateLeaderboard() override {
     ++Loads;
+    if (Answer) return Answer;
     return Fails ? PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("It is away"))
                  : PromiseUtil::CreateSuccessfulPromise();
   }
@@ -172,6 +174,24 @@ TEST_F(GameTableTest, MovesWhenTheClubHasAnotherPlace) {
   }
 }
 
+TEST_F(GameTableTest, MovesOnceForTwoSpinsDuringOneLoad) {
+  league->Fill(30, 10);
+  Show();
+  const auto presenter = widget->Get<LeaguesLeaderboardWidgetPresenter>();
+  std::vector<LeaderboardAnimationRanking> moves;
+  presenter->StartAnimatingRanking.Add(presenter.Get(), [&](auto move) { moves.push_back(move); });
+  league->Loads = 0;
+  const auto answer = league->Answer = MakeRef<Promise<>>();
+  for (const int points : {2'650, 2'660}) {
+    league->ParticipantStatusUpdated.Raise(league->Status(4, points));
+  }
+  league->Fill(30, 4);
+  answer->Dispatch();
+  EXPECT_EQ(league->Loads, 1);
+  EXPECT_THAT(moves, testing::ElementsAre(Up));
+  EXPECT_EQ(TextOf(widget, "Second/Points"), "2,660");
+}
+
 TEST_F(GameTableTest, CountsTheTimeDown) {
   const auto in = [this](std::int64_t seconds) {
     return static_cast<std::int64_t>(TimeHelper::ToUnixTimeSeconds(clock.UtcNow())) + seconds;
@@ -194,6 +214,16 @@ TEST_F(GameTableTest, CountsTheTimeDown) {
   league->Now->NextSeasonInfo = next;
   Show();
   EXPECT_EQ(TextOf(widget, "ToNextRoundTimeLeft"), "0 : 0");
+
+  const auto following = MakeRef<Veltro::Round>();
+  following->StartTime = in(0);
+  following->EndTime = in(300);
+  const auto nextSeason = MakeRef<LeaguesClient::Season>();
+  nextSeason->Round = following;
+  league->Now = MakeRef<Veltro::League>();
+  league->Now->ActiveSeason = nextSeason;
+  league->LeagueDataUpdated.Raise(league->Now);
+  EXPECT_EQ(TextOf(widget, "RoundTimeLeft"), "5M : 0S") << "the player is still in the game";
 }
 
 }  // namespace
