@@ -137,6 +137,23 @@ TEST_F(ClubAdminTest, AListThatComesLateKeepsTheChoice) {
   EXPECT_EQ(Offers().front(), "Mina Okafor");
 }
 
+TEST_F(ClubAdminTest, AListFromBeforeARemovalIsForgotten) {
+  OpenHome();
+  sandbox->Network().Hold("/api/club");
+  Press("Screen/View_ClubHome", "ClubAdminButton");
+  WaitFor("Screen/View_ClubAdmin");
+  WaitForButtons();
+  Choose(2);
+  Press("Screen/View_ClubAdmin", "RemoveFromClubButton");
+  WaitFor("Popup/Popup_Confirmation");
+  sandbox->Network().Release("/api/club");
+  Wait(2);
+  Press("Popup/Popup_Confirmation", "ConfirmationButton");
+  Lumen::StepUntil([this] { return entered.back() == "ClubAdmin"; });
+  WaitForButtons();
+  EXPECT_EQ(Rows().size(), 3);
+}
+
 // Whoever is thrown out while a question is open hears of it when that has closed.
 TEST_F(ClubAdminTest, AnAdminLosesHerClubBelowAPopup) {
   SpeakFrench();
@@ -185,10 +202,17 @@ TEST_F(ClubAdminTest, AMemberIsReportedFromHerProfile) {
     }
     Wait(.3);
     Picture(isFrench ? "Report a member in French" : "Report a member");
-    Press("Message/Popup_ReportMember", "ReportButton");
+    const std::size_t before = Calls("/api/club/members/9003/report");
+    sandbox->Network().Hold("/api/club/members/*");
+    for (const std::size_t nextReason : {0, 1}) {  // the second press comes too late
+      finger.Tap(&popup->ReportButton->Owner());
+      finger.Tap(popup->ReportReasonContentTransform->Owner().ChildAt(nextReason));
+    }
+    sandbox->Network().Release("/api/club/members/*");
     Lumen::StepUntil([] { return !Find("Message/Popup_ReportMember"); });
-    EXPECT_THAT(sandbox->Network().Requests("/api/club/members/9003/report").back().Target,
-                EndsWith("reporting_reason_id=2"));
+    const auto reports = sandbox->Network().Requests("/api/club/members/9003/report");
+    EXPECT_EQ(reports.size(), before + 1);
+    EXPECT_THAT(reports.back().Target, EndsWith("reporting_reason_id=2"));
 
     Press("Popup/Popup_PlayerProfile", "LobbyButton");
     Lumen::StepUntil([] { return !Find("Popup/Popup_PlayerProfile"); });

@@ -42,11 +42,12 @@ std::optional<Roles> ClubAdminPresenter::PlayerRole(std::int32_t userId) {
 }
 
 void ClubAdminPresenter::GetClubMembers() {
+  reading_.emplace();
   Get<IApplicationModel>()->DisableUI();
   Get<IClubsModel>()
       ->UpdateClubInfo()
-      ->Then(this, &ClubAdminPresenter::ReloadClubMembers)
-      ->Fail(this, [this](const Failure&) {
+      ->Then(&*reading_, [this] { ReloadClubMembers(); })
+      ->Fail(&*reading_, [this](const Failure&) {
         Get<IClubsModel>()->RemoveStoredClubValue();
         ThrowErrorAndRestart(ClubsError::UserKickedOutOfClub);
       });
@@ -56,12 +57,12 @@ void ClubAdminPresenter::ReloadClubMembers() {
   shouldReloadClubMembers_ = false;
   const auto clubs = Get<IClubsModel>();
   ClubUserProfilesHelper::Create(clubs, Get<ITournamentsModel>(), Get<IProfileModel>(), ShowRoundStandings())
-      ->Then(this,
+      ->Then(&*reading_,
              [this](const IClubsModel::Profiles& members) {
                Get<IClubsModel>()->SetClubUserProfiles(members);
                UpdateMembers();
              })
-      ->Fail(this, [this](const Failure&) {
+      ->Fail(&*reading_, [this](const Failure&) {
         EnableUI();
         ThrowErrorAndRestart(Error::GenericError);
       });
@@ -79,6 +80,7 @@ void ClubAdminPresenter::UpdateMembers() {
 
 void ClubAdminPresenter::UpdateRole(Roles role, std::optional<std::int32_t> memberId) {
   if (!memberId) return;
+  reading_.reset();
   const auto change = MakeRef<MemberInput>();
   change->Role = role;
   Get<IApplicationModel>()->DisableUI();
@@ -90,6 +92,7 @@ void ClubAdminPresenter::UpdateRole(Roles role, std::optional<std::int32_t> memb
 
 void ClubAdminPresenter::RemoveMember(std::optional<std::int32_t> memberId) {
   using enum TranslationKeys;
+  reading_.reset();
   Get<IClubsModel>()->MemberToBeRemoved = memberId;
   shouldReloadClubMembers_ = true;
   ConfirmationPopup.Fire({ADMIN_CLUB_CONFIRM_REMOVE_FROM_CLUB_TEXT,

@@ -45,6 +45,7 @@ class ClubAdminPresenter final : public ClubScreenPresenter {
   void ReloadClubMembers();
 
   bool shouldReloadClubMembers_ = false;
+  std::optional<Tracked> reading_;  // of the members. It ends with a change, which its answers don't know yet
 };
 
 }  // namespace Veltro

@@ -96,7 +96,7 @@ void ReportMemberView::OnUIEnabledChanged(bool enabled) {
 
 void ReportMemberView::Choose(const Lumen::Handle<ReportReasonView>& reason) {
   reasons_.Select(reason);
-  Prefab()->ReportButton->SetInteractable(true);
+  Prefab()->ReportButton->SetInteractable(Presenter()->UIEnabled().Value());
 }
 
 void ReportMemberView::Report() {

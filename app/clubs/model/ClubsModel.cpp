@@ -142,6 +142,7 @@ Ref<Promise<>> ClubsModel::UpdateClubInfo() {
     if (!IsInClub(own->Club)) return LoseClub();  // the push about it never came
     clubInfo_ = own;
     TakeClub(own->Club);
+    TakeMembership();
   });
   return OutcomeOf(answer);
 }
@@ -182,12 +183,17 @@ void ClubsModel::ForgetMembership() {
   displayClubPlayerRank_.Set(0);
 }
 
-void ClubsModel::SetClubProfile() {
+// Her role may have changed.
+void ClubsModel::TakeMembership() {
   if (club_ && club_->Members) {
     const auto own = std::ranges::find(*club_->Members, club_->CurrentMemberId, &IClubMembers::MemberId);
     userInClub_ = own == club_->Members->end() ? nullptr : *own;
   }
   clubsUserProfile_->UserInClub = userInClub_;
+}
+
+void ClubsModel::SetClubProfile() {
+  TakeMembership();
   clubsUserProfile_->ProfileInfo = Get<IProfileModel>()->ProfileInfo();
   clubsUserProfile_->UserPoints = clubsUserProfile_->UserRank = std::nullopt;
   if (userInClub_) SetUserInLeaderboard();

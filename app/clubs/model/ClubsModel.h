@@ -94,6 +94,7 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   Ref<Promise<Ref<IJoinResponse>>> Enter(const Ref<Promise<Ref<IJoinResponse>>>& answer);
   void CheckRefusedLeave(const Ref<Promise<Ref<IClubObject>>>& outcome, const Failure& why);
   void JoinClubsFayeChannel(const Ref<IFaye>& channel);
+  void TakeMembership();
   void SetClubProfile();
   void CollectOwedBonus();
   void LoadLibraries();

@@ -184,6 +184,15 @@ TEST_F(ClubsModelTest, ARemovalWhosePushWasLostIsToldWithTheNextLook) {
   EXPECT_EQ(told, 2);
 }
 
+TEST_F(ClubsModelTest, AnotherRoleIsKnownWithTheNextLook) {
+  Start();
+  EXPECT_TRUE(clubs->IsPlayerAdmin());
+  models->Answer("/api/club",
+                 R"({"club":{"id":1,"members":[{"member_id":32,"role":"member"}],"current_member_id":32}})");
+  EXPECT_EQ(Settled(clubs->UpdateClubInfo()), PromiseState::Fulfilled);
+  EXPECT_FALSE(clubs->IsPlayerAdmin());
+}
+
 TEST_F(ClubsModelTest, ARemovalThatIsNotedLateLeavesTheNextClubAlone) {
   Start();
   models->Backend.Hold("/api/user_flags/update");

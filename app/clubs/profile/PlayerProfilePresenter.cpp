@@ -61,11 +61,15 @@ void PlayerProfilePresenter::UpdateProfile(const std::string& name, const std::s
       ->Fail(this, &PlayerProfilePresenter::OnRefused);
 }
 
-// The list of members has a record of its own for her, which may be the one on show.
+// The list of members has a record of its own for her, which may be the one on show, or a later one.
 void PlayerProfilePresenter::OnSaved(const IProfileModel::Profile& profile) {
   ClubsModel()->UpdateClubPlayerPoints();
   ClubsModel()->ClubsUserProfile()->SetProfileInfo(profile);
   PlayerClubsProfile()->SetProfileInfo(profile);
+  for (const auto& member : *ClubsModel()->ClubUserProfiles()) {
+    if (member->ProfileInfo && member->ProfileInfo->UserId == profile->UserId)
+      member->SetProfileInfo(profile);
+  }
   Get<IApplicationModel>()->EnableUI();
   PlayerInfoSaved.Raise();
 }

@@ -256,9 +256,12 @@ TEST_F(PlayerProfileTest, APictureIsChosenAndSaved) {
       << "What is typed now wouldn't be saved";
   const auto country = static_cast<int>(PlayerProfileClient::CountryCode::CR);
   EXPECT_THAT(world.Saved, ElementsAre(Format("Ann Sea|Hello|{0}|2|", country)));
+  const auto readAnew = MakeRef<IClubsUserProfile>(*member);  // the members' list, meanwhile
+  world.SetClubUserProfiles(MakeList<Ref<IClubsUserProfile>>({readAnew}));
   const auto saved = ProfileOf(7, "Ann Sea");
   world.Answer->Dispatch(saved);
   EXPECT_EQ(member->ProfileInfo, saved);
+  EXPECT_EQ(readAnew->ProfileInfo, saved);
   EXPECT_TRUE(CanPress("EditButton"));
   EXPECT_FALSE(CanPress("SaveButton"));
 }
