@@ -124,13 +124,7 @@ TEST_F(ClubTalkTest, AConversationFitsOnPhonesAndTablets) {
   };
   Wait(1);
   look("English", {{1024, 768}, {1600, 720}, {1280, 720}});
-  finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
-  WaitFor("Popup/Popup_Settings");
-  Wait(.5);
-  WatchStates();
-  Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
-  Wait(1);
+  SpeakFrench();
   look("French", {{1280, 720}});
 }
 

@@ -32,16 +32,6 @@ class HonourTest : public MachineTest {
     }
   }
 
-  void SpeakFrench() {
-    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
-    WaitFor("Popup/Popup_Settings");
-    Wait(.5);
-    WatchStates();
-    Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
-    Wait(1);
-  }
-
   // ---- The hall of fame
 
   static Lumen::Handle<Prefabs::Views::HallOfFameProperties> Hall() {

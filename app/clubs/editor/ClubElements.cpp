@@ -111,8 +111,6 @@ void ClubElementsView::OfferCountries(std::optional<ClubsClient::Countries> curr
     if (country == ClubsClient::Countries::ALL) continue;
     const auto row = countries_.Add(MakeRef<IClubRegionComponentDecorator>(
         Presenter()->ClubsModel(), static_cast<std::int32_t>(country)));
-    row->Properties()->Id = row->Decorator->Id;
-    row->Properties()->Content->SetSprite(row->Decorator->Sprite.Value());
     row->Pressed.Add(this, &ClubElementsView::ChooseCountry);
     if (country == current) ChooseCountry(row);
   }

@@ -250,8 +250,6 @@ void PlayerProfileView::PopulateRegionOptions() {
     if (country == ClubsClient::Countries::ALL) continue;
     const auto row = countries_.Add(MakeRef<IClubRegionComponentDecorator>(
         Presenter()->ClubsModel(), static_cast<std::int32_t>(country)));
-    row->Properties()->Id = row->Decorator->Id;
-    row->Properties()->Content->SetSprite(row->Decorator->Sprite.Value());
     row->Pressed.Add(this, &PlayerProfileView::OnCountrySelected);
   }
 }

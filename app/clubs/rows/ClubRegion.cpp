@@ -3,6 +3,7 @@
 #include "base/Classes.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Image.h"
 #include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
@@ -42,6 +43,8 @@ ClubRegionComponentDecorator::ClubRegionComponentDecorator(const Lumen::Handle<I
 
 void ClubRegionComponentView::Initialize(const Ref<IClubRegionComponentDecorator>& decorator) {
   Decorator = decorator;
+  Prefab()->Id = decorator->Id;
+  Prefab()->Content->SetSprite(decorator->Sprite.Value());
   Prefab()->Button->Clicked.Add(this, [this] { Pressed.Raise(this); });
   ToggleSelected(false);
 }
