@@ -5,6 +5,8 @@
 #include "lumen/ui/Dropdown.h"
 #include "lumen/ui/InputField.h"
 #include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/ScrollView.h"
+#include "sandbox/services/world/Clubs.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -94,6 +96,39 @@ TEST_F(ClubTalkTest, SomebodyAnswersAndAllIsStillThereAfterARestart) {
   OpenChat();
   Lumen::StepUntil([&] { return messages().size() == 4; });
   EXPECT_EQ(messages(), before);
+}
+
+TEST_F(ClubTalkTest, TheDrawerOpensAtTheLatestMessageAndLeavesWithTheKeyboard) {
+  Wait(1);
+  Press("Screen/View_LobbyClub", "Face");
+  WaitFor("Screen/View_ClubHome");
+  Lumen::StepUntil([] { return IsOwn("Good evening, everybody").has_value(); });
+  Wait(.5);
+  finger.Down({300, 300});  // the table of the league
+  Get<IChat>()->PublicMessages.Raise(std::vector<std::string>(20, "Ann Harbour"),
+                                     std::vector<std::string>(20, "Good luck"));
+  Wait(.1);
+  finger.Up();
+  Press("Screen/View_ClubHome", "ClubChatOpenCloseButton");
+  Ready("Screen/View_ClubHome", "ClubChatCloseButton");
+  Wait(.5);
+  EXPECT_LT(Chat()->MessagesScrollRect->VerticalPosition(), .01);
+
+  const auto field = Chat()->MessageInputField;
+  Type("See you");
+  Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = Lumen::Key::Return});
+  Lumen::StepUntil([] { return IsOwn("See you") == true; });
+  EXPECT_TRUE(field->Focused()) << "for the next one";
+  PressBack();
+  EXPECT_FALSE(field->Focused());
+
+  Press("Screen/View_ClubHome", "ClubChatOpenCloseButton");
+  Ready("Screen/View_ClubHome", "ClubChatCloseButton");
+  Wait(.5);
+  Type("at nine");
+  sandbox->Backend().Change([](BackendWorld& world) { Expel(world, world.Accounts[0]); });
+  WaitFor("Popup/Popup_UserRemovedFromClub");
+  EXPECT_FALSE(field->Focused()) << "Else the keyboard covers the notice";
 }
 
 // What designers look at: a conversation, on phones and tablets and in both languages.

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/services/BackendTest.h"
+#include "sandbox/services/world/Chat.h"
 
 namespace Veltro {
 namespace {
@@ -46,6 +47,26 @@ TEST_F(ChatServerTest, SomebodyOfTheClubAnswersAndAllIsThereAfterARestart) {
   const std::string history = Enter(client, "1");
   EXPECT_EQ(SendersOf(history).size(), 4);
   EXPECT_THAT(history, HasSubstr(R"("Good evening")"));
+}
+
+TEST_F(ChatServerTest, WhatFoundersSayAloneIsKept) {
+  const auto call = [&](const std::string& path, const std::string& body) {
+    return Ask("/api/" + path + "?" + Token(), body, "application/json");
+  };
+  Ask("/api/install", Install);
+  call("club/leave", "");
+  EXPECT_THAT(call("clubs", R"({"name":"Gulls","description":"We dive","affiliation":"tiger"})"),
+              HasSubstr(R"("id":25,)"));
+  clock.Advance(TimeSpan::FromSeconds(90));  // four people have moved in
+  call("club/remove_members", R"({"member_ids":[1010101,1010102,1010103,1010104]})");
+  {
+    ChatServer chat(server, {"ours"}, *backend);
+    chat.Write("25", "Ann", "Nobody here");
+  }
+  Restart();
+  const auto kept = backend->Change([](BackendWorld& world) { return ReadChat(world, "25"); });
+  ASSERT_EQ(kept.size(), 1);
+  EXPECT_EQ(kept[0].Text, "Nobody here");
 }
 
 }  // namespace

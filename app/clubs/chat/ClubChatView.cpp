@@ -55,6 +55,7 @@ void ClubChatView::OnEnterState() {
   chat->ClubChatCloseButton->Clicked.Add(this, &ClubChatView::CloseChat);
   chat->SendButton->Clicked.Add(this, &ClubChatView::OnSendButtonClicked);
   chat->MessageInputField->Changed.Add(this, &ClubChatView::OnInputMessageTextChanged);
+  chat->MessageInputField->Ended.Add(this, &ClubChatView::OnMessageSubmitted);
 }
 
 void ClubChatView::OnExitState() {
@@ -63,6 +64,8 @@ void ClubChatView::OnExitState() {
   chat->ClubChatCloseButton->Clicked.Remove(this, &ClubChatView::CloseChat);
   chat->SendButton->Clicked.Remove(this, &ClubChatView::OnSendButtonClicked);
   chat->MessageInputField->Changed.Remove(this, &ClubChatView::OnInputMessageTextChanged);
+  chat->MessageInputField->Ended.Remove(this, &ClubChatView::OnMessageSubmitted);
+  chat->MessageInputField->Leave();  // else the keyboard covers what comes next
 }
 
 // ---- What the others write
@@ -114,10 +117,10 @@ void ClubChatView::ClearAllMessages() {
   messages_ = 0;
 }
 
-// Not while the player may be reading further up.
+// Not while the player may be reading further up, which nobody does in a closed drawer.
 void ClubChatView::ScrollToLastMessage() {
   const auto list = Prefab()->MessagesScrollRect;
-  if (!list || IsTouched()) return;
+  if (!list || (drawer_ == Drawer::OpenChat && IsTouched())) return;
   if (scrolling_) scrolling_->Stop();
   scrolling_ = Lumen::Tween::Make(this, list->VerticalPosition(), DesiredScrollPos, ScrollDownTime,
                                   [list](float position) { list->SetVerticalPosition(position); });
@@ -141,6 +144,13 @@ void ClubChatView::OnSendButtonClicked() {
   if (!field->Text().empty() && Presenter()->SendChatMessage(field->Text())) field->SetText("");
 }
 
+// The typing also ends when something else is touched, which sends nothing.
+void ClubChatView::OnMessageSubmitted(const std::string& text) {
+  if (text.empty() || !Lumen::Input::WentDown(Lumen::Key::Return)) return;
+  OnSendButtonClicked();
+  Prefab()->MessageInputField->Focus();  // for the next one
+}
+
 // ---- The drawer
 
 void ClubChatView::PlayClubChatAnimation() {
@@ -153,6 +163,7 @@ void ClubChatView::PlayClubChatAnimation() {
 void ClubChatView::CloseChat() {
   if (drawer_ == Drawer::CloseChat || isMoving_) return;
   Prefab()->ClubChatCloseButton->SetInteractable(false);
+  Prefab()->MessageInputField->Leave();  // the back key doesn't take the focus away
   Move(Drawer::CloseChat, &ClubChatView::OnClubChatClosed);
 }
 

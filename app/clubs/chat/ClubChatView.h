@@ -33,6 +33,7 @@ class ClubChatView final : public ViewBehaviour<ClubChatPresenter, Prefabs::View
 
   void OnSendButtonClicked();
   void OnInputMessageTextChanged(const std::string& text);
+  void OnMessageSubmitted(const std::string& text);
 
   void PlayClubChatAnimation();
   void CloseChat();

@@ -1,5 +1,7 @@
 #include "sandbox/services/world/Chat.h"
 
+#include <algorithm>
+
 #include "sandbox/services/world/Clubs.h"
 
 namespace Veltro {
@@ -30,7 +32,9 @@ std::vector<ChatLine> ReadChat(BackendWorld& world, const std::string& room) {
 }
 
 void KeepChat(BackendWorld& world, const std::string& room, const std::vector<ChatLine>& messages) {
-  if (!PeopleIn(world, room).empty()) world.Keep<ChatCorner>().Rooms[room] = messages;
+  const auto club = ParseInteger<std::int32_t>(room);
+  if (club && std::ranges::count(AllClubs(world), *club, &SandboxClub::Id) > 0)
+    world.Keep<ChatCorner>().Rooms[room] = messages;
 }
 
 std::optional<ChatLine> AnswerInChat(BackendWorld& world, const std::string& room) {
