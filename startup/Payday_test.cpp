@@ -4,6 +4,7 @@
 #include "app/holders/Components.h"
 #include "app/holders/Views.h"
 #include "sandbox/server/TestClient.h"
+#include "sandbox/services/world/Rewards.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -35,6 +36,17 @@ class PaydayTest : public MachineTest {
     Get<ILeaguesModel>()->InitLeagues();
     Lumen::StepUntil([] { return Get<ILeaguesModel>()->TryGetLeagueUncollectedRewards() != nullptr; });
     SetRoundLength(BackendWorld::Day);
+  }
+
+  // The backend owes the player something more, and the app hears of it.
+  void Grant(const char* source, const char* round) {
+    sandbox->Backend().Change([&](BackendWorld& world) {
+      const KeptJson coins = KeptJson::Parse(R"({"type": "coins", "value": 300})");
+      GrantReward(world.Accounts[0], {source, round, *coins}, true);
+    });
+    const auto league = Get<ILeaguesModel>()->League();
+    Get<ILeaguesModel>()->InitLeagues();
+    Lumen::StepUntil([&] { return Get<ILeaguesModel>()->League() != league; });
   }
 
   static auto LeaguePrize() {
@@ -130,6 +142,32 @@ TEST_F(PaydayTest, WhoeverPlaysIsPaidAfterTheRound) {
   Lumen::StepUntil([] { return Shown() == 107'220; });
   GoHome();
   EXPECT_EQ(Booked(), 107'220);
+}
+
+TEST_F(PaydayTest, APrizeThatComesBelowAnotherIsPaidToo) {
+  EndRound();
+  WaitForPrize("Popup_LeagueReward");
+  Grant("leagues_round_reward", "2");
+  Press("Message/Popup_LeagueReward", "CollectButton");
+  Lumen::StepUntil(
+      [] { return Find("Message/Popup_LeagueReward") && LeaguePrize()->CoinsValue->Text() == "300"; });
+  for (const char* popup : {"Popup_LeagueReward", "Popup_ClubTournamentReward"}) Collect(popup);
+  Lumen::StepUntil([] { return Shown() == 107'300; });
+}
+
+TEST_F(PaydayTest, WhoeverIsThereHearsOfAPrizeOfTheTournamentAlone) {
+  Grant("intra_group_tournament", "1");
+  Collect("Popup_ClubTournamentReward");
+  Lumen::StepUntil(&IsInLobby);
+  Wait(1);
+  OpenHome();
+  Grant("intra_group_tournament", "2");
+  Collect("Popup_ClubTournamentReward");
+  OpenLeaguePayouts();
+  Grant("leagues_round_reward", "2");  // below a popup
+  Press("Popup/Popup_LeaguePayouts", "CloseButton");
+  Collect("Popup_LeagueReward");
+  EXPECT_TRUE(Find("Screen/View_ClubHome"));
 }
 
 class NightTest : public OwnTime, public PaydayTest {};

@@ -41,8 +41,8 @@ class TestLeagues : public virtual ILeaguesModel {
 
   Rewards TryGetLeagueUncollectedRewards() const override { return nullptr; }
   Rewards TryGetIntraTournamentUncollectedRewards() const override { return nullptr; }
-  void ClearLeagueUncollectedRewards() override {}
-  void ClearIntraTournamentUncollectedRewards() override {}
+  void ClearLeagueUncollectedRewards(const Rewards&) override {}
+  void ClearIntraTournamentUncollectedRewards(const Rewards&) override {}
 };
 
 }  // namespace Veltro

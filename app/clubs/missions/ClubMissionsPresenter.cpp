@@ -36,11 +36,16 @@ void ClubMissionsPresenter::Dispose() {
 
 void ClubMissionsPresenter::OnStartState() {
   ClubScreenPresenter::OnStartState();
-  Announce(ShowTournamentReward, Get<ILeaguesModel>()->TryGetIntraTournamentUncollectedRewards());
+  AnnouncePrizes();
 }
 
-void ClubMissionsPresenter::Announce(const Trigger<Prizes>& trigger, const Prizes& prizes) {
-  if (prizes) trigger.Fire(prizes);
+// The first one leads away. The other follows when this screen starts again.
+void ClubMissionsPresenter::AnnouncePrizes() {
+  const auto leagues = Get<ILeaguesModel>();
+  if (const Prizes prizes = leagues->TryGetLeagueUncollectedRewards()) ShowLeagueReward.Fire(prizes);
+  if (const Prizes prizes = leagues->TryGetIntraTournamentUncollectedRewards()) {
+    ShowTournamentReward.Fire(prizes);
+  }
 }
 
 IBindableProperty<bool>& ClubMissionsPresenter::UiEnabled() { return Get<IApplicationModel>()->UIEnabled(); }
@@ -86,7 +91,7 @@ void ClubMissionsPresenter::ReloadElements() {
 void ClubMissionsPresenter::NextSeasonStarted(const Ref<ILeague>& league) {
   League = league;
   ReloadElements();
-  Announce(ShowLeagueReward, Get<ILeaguesModel>()->TryGetLeagueUncollectedRewards());
+  AnnouncePrizes();
 }
 
 // ---- Missions

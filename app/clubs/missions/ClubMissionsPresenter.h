@@ -92,7 +92,7 @@ class ClubMissionsPresenter : public ClubScreenPresenter {
 
  private:
   void NextSeasonStarted(const Ref<ILeague>& league);
-  void Announce(const Trigger<Prizes>& trigger, const Prizes& prizes);
+  void AnnouncePrizes();
   void UpdateMissions();
   void TellMissions();
   // One collection at a time; what is tapped meanwhile is ignored.

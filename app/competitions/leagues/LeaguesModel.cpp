@@ -58,14 +58,6 @@ bool HasStandings(const ILeague& league, double now) {
   return round && (round->NextRoundStartTime || now < static_cast<double>(round->EndTime));
 }
 
-// Without those that couldn't be read.
-ILeaguesModel::Rewards Collectable(const ILeaguesModel::Rewards& rewards) {
-  if (!rewards) return nullptr;
-  std::vector<Ref<IUncollectedReward>> known(*rewards);
-  std::erase(known, nullptr);
-  return known.empty() ? nullptr : MakeList(std::move(known));
-}
-
 bool IsUnderWay(const Ref<BasePromise>& call) { return call && call->State() == PromiseState::Pending; }
 
 }  // namespace
@@ -109,6 +101,24 @@ void LeaguesModel::TakeLeague(const Ref<ILeague>& league) {
   tournamentRewards_ = Collectable(league->IntraGroupUncollectedRewards);
   showRoundStandings_ = HasStandings(*league, TimeHelper::ToUnixTimeSeconds(Now()));
   LeagueDataUpdated.Raise(league);
+}
+
+// Without those that couldn't be read, and those that an answer from before their payment still lists.
+ILeaguesModel::Rewards LeaguesModel::Collectable(const Rewards& rewards) const {
+  if (!rewards) return nullptr;
+  std::vector<Ref<IUncollectedReward>> waiting(*rewards);
+  std::erase_if(waiting, [this](const auto& reward) {
+    return !reward || !reward->UncollectedRewardId || paidRewards_.contains(*reward->UncollectedRewardId);
+  });
+  return waiting.empty() ? nullptr : MakeList(std::move(waiting));
+}
+
+void LeaguesModel::Clear(Rewards& rewards, const Rewards& paid) {
+  if (!paid) return;
+  for (const auto& reward : *paid) {
+    if (reward->UncollectedRewardId) paidRewards_.insert(*reward->UncollectedRewardId);
+  }
+  rewards = Collectable(rewards);
 }
 
 Ref<Promise<>> LeaguesModel::UpdateLeaderboard() {
@@ -172,6 +182,7 @@ void LeaguesModel::TakeStatus(const Ref<IParticipantStatus>& status) {
 // ---- From time to time
 
 void LeaguesModel::OnSessionStart(const Ref<IInitData>& data) {
+  paidRewards_.clear();  // another player's may have the same numbers
   if (!data->Settings) return Log::Warn(this, "Init Data received with Settings missing..");
   if (!data->Settings->LeaguesSettings) {
     return Log::Warn(this, "Init Data received with League Settings missing..");

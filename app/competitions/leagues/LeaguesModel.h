@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "app/competitions/ILeaguesModel.h"
 #include "app/competitions/leagues/LeagueClients.h"
 #include "core/threads/IDeferredCall.h"
@@ -41,8 +43,10 @@ class LeaguesModel final : public Model, public virtual ILeaguesModel {
 
   Rewards TryGetLeagueUncollectedRewards() const override { return leagueRewards_; }
   Rewards TryGetIntraTournamentUncollectedRewards() const override { return tournamentRewards_; }
-  void ClearLeagueUncollectedRewards() override { leagueRewards_ = nullptr; }
-  void ClearIntraTournamentUncollectedRewards() override { tournamentRewards_ = nullptr; }
+  void ClearLeagueUncollectedRewards(const Rewards& paid) override { Clear(leagueRewards_, paid); }
+  void ClearIntraTournamentUncollectedRewards(const Rewards& paid) override {
+    Clear(tournamentRewards_, paid);
+  }
 
  private:
   void OnSessionStart(const Ref<const InitData>& data);
@@ -54,6 +58,8 @@ class LeaguesModel final : public Model, public virtual ILeaguesModel {
   Ref<Promise<>> UpdateLeague();
   void TakeLeague(const Ref<ILeague>& league);
   void TakeStatus(const Ref<IParticipantStatus>& status);
+  Rewards Collectable(const Rewards& rewards) const;
+  void Clear(Rewards& rewards, const Rewards& paid);
 
   DateTime Now() const;                  // by the server
   DateTime AfterStatusInterval() const;  // from now on
@@ -70,6 +76,7 @@ class LeaguesModel final : public Model, public virtual ILeaguesModel {
   Ref<ITopContributors> topContributors_;
   List<Ref<ClubsClient::IClub>> clubs_ = EmptyList();
   Rewards leagueRewards_, tournamentRewards_;
+  std::set<std::int64_t> paidRewards_;  // of this session
   MutableBindableProperty<std::int64_t> points_;
   std::int64_t rank_ = 0;
   bool showRoundStandings_ = false;

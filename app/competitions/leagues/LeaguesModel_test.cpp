@@ -137,7 +137,21 @@ TEST_F(LeaguesModelTest, TheStartLoadsTheLeagueItsTableAndTheClubsOnIt) {
   ASSERT_TRUE(leagues->TryGetLeagueUncollectedRewards());
   EXPECT_EQ(leagues->TryGetLeagueUncollectedRewards()->size(), 1);
   EXPECT_FALSE(leagues->TryGetIntraTournamentUncollectedRewards());
-  leagues->ClearLeagueUncollectedRewards();
+}
+
+TEST_F(LeaguesModelTest, APaidPrizeIsForgottenForGoodAndNoOther) {
+  const auto load = [this](const std::string& prizes) {
+    AnswerLeague(R"("uncollected_rewards":[)" + prizes + "]");
+    ASSERT_EQ(Settled(leagues->InitLeagues()), PromiseState::Fulfilled);
+  };
+  const std::string first = R"({"uncollected_reward_id":5})";
+  load(first);
+  const auto paid = leagues->TryGetLeagueUncollectedRewards();
+  load(first + R"(,{"uncollected_reward_id":6})");  // of a round that ended meanwhile
+  leagues->ClearLeagueUncollectedRewards(paid);
+  ASSERT_TRUE(leagues->TryGetLeagueUncollectedRewards());
+  EXPECT_EQ(leagues->TryGetLeagueUncollectedRewards()->front()->UncollectedRewardId, 6);
+  load(first);  // was answered before the payment
   EXPECT_FALSE(leagues->TryGetLeagueUncollectedRewards());
 }
 

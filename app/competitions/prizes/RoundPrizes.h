@@ -32,7 +32,7 @@ class LeagueRewardPresenter final : public RoundPrizePresenter {
 
  private:
   void LogOpening(std::int32_t clubId) override;
-  void ForgetRewards() override { Get<ILeaguesModel>()->ClearLeagueUncollectedRewards(); }
+  void ForgetRewards() override { Get<ILeaguesModel>()->ClearLeagueUncollectedRewards(Rewards); }
 };
 
 // For the player's own place in the club's tournament. Without a last round, all are 0.
@@ -45,7 +45,7 @@ class ClubTournamentRewardPresenter final : public RoundPrizePresenter {
  private:
   IntraGroupLastRoundResult LastRound();
   void LogOpening(std::int32_t clubId) override;
-  void ForgetRewards() override { Get<ILeaguesModel>()->ClearIntraTournamentUncollectedRewards(); }
+  void ForgetRewards() override { Get<ILeaguesModel>()->ClearIntraTournamentUncollectedRewards(Rewards); }
 };
 
 template <class TPresenterBehaviour, class TPrefabBehaviour>

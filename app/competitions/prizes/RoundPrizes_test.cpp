@@ -46,8 +46,8 @@ class PrizeLeague final : public Model, public TestClubsModel, public TestLeague
   std::int32_t CurrentDivision() const override { return Division; }
   std::int32_t TierInCurrentDivision() const override { return 2; }
   TranslationKeys GetCurrentLeagueColor() const override { return Color; }
-  void ClearLeagueUncollectedRewards() override { Cleared += "league "; }
-  void ClearIntraTournamentUncollectedRewards() override { Cleared += "tournament "; }
+  void ClearLeagueUncollectedRewards(const Rewards&) override { Cleared += "league "; }
+  void ClearIntraTournamentUncollectedRewards(const Rewards&) override { Cleared += "tournament "; }
 };
 
 class PrizeTexts final : public Norvik::LocaleModel {

@@ -42,7 +42,7 @@ void LobbyHandlersPresenter::RegisterHandlers() {
   AddHandler(MakeRef<ManualBonusHandler>(Fire(ManualBonus), alwaysActive));
   AddHandler(MakeRef<TutorialHandler>(Fire(Tutorial)));
   AddHandler(MakeRef<LeagueRewardsHandler>(Fire(LeagueRewards), alwaysActive));
-  AddHandler(MakeRef<TournamentRewardsHandler>(Fire(TournamentRewards)));
+  AddHandler(MakeRef<TournamentRewardsHandler>(Fire(TournamentRewards), alwaysActive));
   AddHandler(MakeRef<UserRemovedFromClubHandler>(Fire(UserRemovedFromClub), alwaysActive));
   AddHandler(MakeRef<LiveOpsHandler>(Fire(LiveOpsItem)));
   AddHandler(MakeRef<AdRewardsHandler>(Fire(AdRewards), alwaysActive));

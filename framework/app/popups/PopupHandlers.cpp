@@ -134,6 +134,10 @@ void AdRewardsHandler::WhenRewarded(const List<Ref<IPaymentTransaction>>& transa
   if (IsAlwaysActive()) Handle();
 }
 
+void TournamentRewardsHandler::Initialize() {
+  if (IsAlwaysActive()) Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, [this](const auto&) { Handle(); });
+}
+
 bool TournamentRewardsHandler::Handle() {
   if (IsAutoPlaying()) return false;
   const auto rewards = Get<ILeaguesModel>()->TryGetIntraTournamentUncollectedRewards();

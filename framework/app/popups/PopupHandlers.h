@@ -115,9 +115,11 @@ class AdRewardsHandler final : public NewsHandlerOf<List<Ref<IPaymentTransaction
   List<Ref<IPaymentTransaction>> pending_;
 };
 
-class TournamentRewardsHandler final : public BaseHandlerOf<ILeaguesModel::Rewards> {
+class TournamentRewardsHandler final : public NewsHandlerOf<ILeaguesModel::Rewards> {
  public:
-  using BaseHandlerOf::BaseHandlerOf;
+  explicit TournamentRewardsHandler(Listener<ILeaguesModel::Rewards> callback, bool alwaysActive = false)
+      : NewsHandlerOf(std::move(callback), alwaysActive) {}
+  void Initialize() override;
   bool Handle() override;
 };
 
