@@ -99,7 +99,7 @@ function(room folder)
       target_precompile_headers(${name}_tests PRIVATE ${VELTRO_PRECOMPILED} <gmock/gmock.h> <gtest/gtest.h>)
     endif()
     include(GoogleTest)
-    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-                         PROPERTIES LABELS ${name} TIMEOUT 180)
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES LABELS ${name} TIMEOUT 180)
   endif()
 endfunction()
