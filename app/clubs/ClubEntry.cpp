@@ -13,7 +13,7 @@ DESCRIBE(ClubsToLobby, (PresenterBehaviour), (SwitchRoom))
 
 void ClubJoinedCheck::Initialize() {
   const auto club = Get<IClubsModel>()->Club();
-  isInClub_ = club && club->Id;
+  isInClub_ = Get<IClubsModel>()->IsInClub();
   Lumen::EngineLog::Information("Club " + (club ? club->ToJson() : ""));
 }
 

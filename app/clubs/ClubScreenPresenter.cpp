@@ -2,6 +2,7 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/IUserFlagsModel.h"
+#include "backend/transport/ApiException.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 
@@ -19,14 +20,18 @@ void ClubScreenPresenter::Dispose() {
 
 // It may have happened below a popup, or before this screen was there.
 void ClubScreenPresenter::OnStartState() {
-  const auto club = Get<IClubsModel>()->Club();
-  const bool isInClub = club && club->Id;
-  if (!isInClub && Get<IUserFlagsModel>()->UserRemovedFromClub()) ShowUserRemovedFromClub.Fire();
+  if (!Get<IClubsModel>()->IsInClub() && Get<IUserFlagsModel>()->UserRemovedFromClub())
+    ShowUserRemovedFromClub.Fire();
 }
 
 bool ClubScreenPresenter::IsCurrentUser(std::optional<std::int64_t> userId) {
   const auto own = Get<IProfileModel>()->ProfileInfo();
   return userId && own && own->UserId == *userId;
+}
+
+ClubScreenPresenter::RefusedFields ClubScreenPresenter::FieldsOf(const Failure& why) {
+  const auto refusal = dynamic_pointer_cast<const Rest::ApiExceptionOf<ValidationError>>(why);
+  return refusal && refusal->ErrorContent ? refusal->ErrorContent->Errors : nullptr;
 }
 
 void ClubScreenPresenter::OpenProfile(const Trigger<PlayerInfoWithContext>& trigger,

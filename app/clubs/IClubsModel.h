@@ -31,6 +31,10 @@ class IClubsModel : public virtual IModel {
   virtual Ref<Promise<>> UpdateLocalInfoClub() = 0;  // reads only the club again
 
   virtual Ref<ClubsClient::IClub> Club() const = 0;  // none, or one without an id, outside of clubs
+  bool IsInClub() const {
+    const auto club = Club();
+    return club && club->Id;
+  }
   virtual Ref<IClubObject> ClubInfo() const = 0;
   virtual Ref<IClubMembers> UserInClub() const = 0;
   virtual bool IsPlayerAdmin() const = 0;  // or the owner

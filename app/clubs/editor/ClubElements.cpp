@@ -34,10 +34,7 @@ Event<Lumen::Color, std::int32_t> ClubElementsPresenter::OnColorSelected;
 Event<Affiliation> ClubElementsPresenter::OnAffiliationSelected;
 Event<Ref<Lumen::Sprite>, ClubsClient::Countries> ClubElementsPresenter::OnRegionselected;
 
-void ClubElementsPresenter::Initialize() {
-  const auto club = ClubsModel()->Club();
-  hasClub_ = club && club->Id;
-}
+void ClubElementsPresenter::Initialize() { hasClub_ = ClubsModel()->IsInClub(); }
 
 void ClubElementsPresenter::SelectBackground(const Ref<Lumen::Sprite>& picture, std::int32_t id) {
   OnBackgroundSelected.Raise(picture, id);

@@ -2,7 +2,6 @@
 
 #include "app/clubs/editor/ClubElements.h"
 #include "app/competitions/ILeaguesModel.h"
-#include "backend/transport/ApiException.h"
 #include "base/Classes.h"
 #include "core/promises/PromiseChain.h"
 #include "framework/app/Error.h"
@@ -26,7 +25,7 @@ DESCRIBE(CreateClubView, (CreateClubView::Base), ())
 // ---- Founding and changing
 
 void CreateClubPresenter::Initialize() {
-  hasClub_ = Club() && Club()->Id;
+  hasClub_ = Get<IClubsModel>()->IsInClub();
   if (hasClub_) ClubScreenPresenter::Initialize();
 }
 
@@ -76,10 +75,9 @@ void CreateClubPresenter::UpdateClub(const std::string& description, const ClubL
 }
 
 void CreateClubPresenter::OnFailed(const Failure& why) {
-  const auto refusal = dynamic_pointer_cast<const Rest::ApiExceptionOf<Veltro::ValidationError>>(why);
-  if (refusal && refusal->ErrorContent && refusal->ErrorContent->Errors) {
-    ValidationErrorEvent.Raise(refusal->ErrorContent->Errors);
-    ValidationError.Fire(refusal->ErrorContent->Errors);
+  if (const RefusedFields fields = FieldsOf(why)) {
+    ValidationErrorEvent.Raise(fields);
+    ValidationError.Fire(fields);
   } else {
     ThrowErrorAndRestart(Error::GenericError);
   }

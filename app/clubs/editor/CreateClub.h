@@ -4,7 +4,6 @@
 #include "app/clubs/ClubsUserProfile.h"
 #include "app/clubs/IClubsModel.h"
 #include "app/holders/Views.h"
-#include "contracts/clubs/ValidationErrorContent.h"
 #include "framework/mvp/ViewBehaviour.h"
 
 namespace Veltro {
@@ -21,8 +20,6 @@ struct ClubLook {
 // Founds a club, or changes the one that the player has. The name of that stays as it is.
 class CreateClubPresenter final : public ClubScreenPresenter {
  public:
-  using RefusedFields = List<Ref<ClubsClient::IValidationErrorContent>>;
-
   Trigger<ClubWithContext> ClubCreated;
   Trigger<> Back;
   Trigger<> BackToAdmin;

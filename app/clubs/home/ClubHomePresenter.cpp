@@ -38,8 +38,7 @@ void ClubHomePresenter::Initialize() {
 // The club may have been read before the way to the bonus was open.
 void ClubHomePresenter::OnStartState() {
   ClubMissionsPresenter::OnStartState();
-  const auto club = ClubsModel()->Club();
-  if (club && club->Id) TellClubParticipation();
+  if (ClubsModel()->IsInClub()) TellClubParticipation();
 }
 
 void ClubHomePresenter::Dispose() {

@@ -39,7 +39,6 @@ std::int32_t Shown(std::int64_t number) {
 std::optional<std::int32_t> IdOf(const Ref<ClubsClient::IClub>& club) {
   return club ? club->Id : std::nullopt;
 }
-bool IsInClub(const Ref<ClubsClient::IClub>& club) { return IdOf(club).has_value(); }
 
 Ref<ClubInput> Described(const Text& name, const Text& description, ClubsClient::Countries country,
                          Affiliation affiliation, std::int32_t logoMainId, std::int32_t logoBackgroundId,
@@ -91,7 +90,7 @@ void ClubsModel::Initialize() {
                                                                       &ClubsModel::OnTournamentContribution);
   Get<IClubsFayeModel>()->Connected.Add(this, [this] {
     // What was pushed since the last connection is lost.
-    if (std::exchange(wasConnected_, true) && IsInClub(club_)) {
+    if (std::exchange(wasConnected_, true) && IsInClub()) {
       ReadLeaderboard()->Then(this, [this] {
         SetUserInLeaderboard();
         UpdateClubPlayerPoints();
@@ -135,11 +134,11 @@ Ref<Promise<>> ClubsModel::ReadClub() {
 Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()->RetrieveProfile()); }
 
 Ref<Promise<>> ClubsModel::UpdateClubInfo() {
-  if (!IsInClub(club_)) return PromiseFactory::CreateFulfilledPromise();
+  if (!IsInClub()) return PromiseFactory::CreateFulfilledPromise();
   const auto answer = GetClub();
   answer->Then(this, [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {
-    if (IdOf(club_) != asked) return;             // she has left it since
-    if (!IsInClub(own->Club)) return LoseClub();  // the push about it never came
+    if (IdOf(club_) != asked) return;         // she has left it since
+    if (!IdOf(own->Club)) return LoseClub();  // the push about it never came
     clubInfo_ = own;
     TakeClub(own->Club);
     TakeMembership();
@@ -155,7 +154,7 @@ Ref<Promise<>> ClubsModel::ReadLeaderboard() {
 void ClubsModel::CollectOwedBonus() {
   const auto bonuses = Get<IBonusModel>();
   const auto bonus = bonuses->TryGetBonus<IClubParticipationBonus>();
-  if (IsInClub(club_) && bonus && !bonus->IsCollected) bonuses->Collect(BonusType::ClubParticipationBonus);
+  if (IsInClub() && bonus && !bonus->IsCollected) bonuses->Collect(BonusType::ClubParticipationBonus);
 }
 
 // Without their pictures clubs can still be played in.
@@ -169,7 +168,7 @@ void ClubsModel::LoadLibraries() {
 
 void ClubsModel::TakeClub(const Ref<ClubsClient::IClub>& club) {
   club_ = club;
-  if (IsInClub(club_)) return;
+  if (IsInClub()) return;
   Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
   ForgetMembership();
 }
@@ -237,7 +236,7 @@ bool ClubsModel::IsCurrentUser(std::optional<std::int64_t> memberId) const {
 }
 
 bool ClubsModel::IsCurrentClub(std::optional<std::int64_t> clubId) const {
-  return clubId && IsInClub(club_) && *clubId == *club_->Id;
+  return clubId && IsInClub() && *clubId == *club_->Id;
 }
 
 // ---- Coming and going
@@ -259,7 +258,7 @@ Ref<Promise<Ref<IJoinResponse>>> ClubsModel::CreateClub(const Text& name, const 
 // What it gives is fulfilled once the new club's league is known, too.
 Ref<Promise<Ref<IJoinResponse>>> ClubsModel::Enter(const Ref<Promise<Ref<IJoinResponse>>>& answer) {
   const auto entered = Following<Ref<IJoinResponse>>(answer, [](const Ref<IJoinResponse>& response) {
-    if (!IsInClub(response->Club)) throw Exception("The answer names no club");
+    if (!IdOf(response->Club)) throw Exception("The answer names no club");
     return response;
   });
   const auto outcome = MakeRef<Promise<Ref<IJoinResponse>>>();
@@ -315,21 +314,21 @@ void ClubsModel::CheckRefusedLeave(const Ref<Promise<Ref<IClubObject>>>& outcome
   GetClub()
       ->Then(this,
              [outcome, why](const Ref<IClubObject>& own) {
-               IsInClub(own->Club) ? outcome->ReportFail(why) : outcome->Dispatch(own);
+               IdOf(own->Club) ? outcome->ReportFail(why) : outcome->Dispatch(own);
              })
       ->Fail(this, [outcome, why](const Failure&) { outcome->ReportFail(why); });
 }
 
 void ClubsModel::JoinClubsFayeChannel(const Ref<IFaye>& channel) {
   const bool hasChannel = !channel->Channel.value_or("").empty() && channel->SecureUrl;
-  if (!IsInClub(club_)) EngineLog::Warning("User is not in a Club!");
+  if (!IsInClub()) EngineLog::Warning("User is not in a Club!");
   if (!hasChannel) EngineLog::Warning("Club has no faye channel!");
-  if (!IsInClub(club_) || !hasChannel) return;
+  if (!IsInClub() || !hasChannel) return;
   Lumen::Frames::Attempt(this, [&] { Get<IClubsFayeModel>()->Service()->SetConfig(channel); });
 }
 
 void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& removal) {
-  if (removal->Club != 0 && IsInClub(club_) && *club_->Id != removal->Club) return;  // from an earlier one
+  if (removal->Club != 0 && IsInClub() && *club_->Id != removal->Club) return;  // from an earlier one
   LoseClub();
 }
 

@@ -19,10 +19,7 @@ using enum TranslationKeys;
 
 }  // namespace
 
-bool PlayerClubInfoPresenter::IsInClub() {
-  const auto club = ClubsModel()->Club();
-  return club && club->Id;
-}
+bool PlayerClubInfoPresenter::IsInClub() { return ClubsModel()->IsInClub(); }
 
 bool PlayerClubInfoPresenter::ShowRoundStandings() { return Get<ILeaguesModel>()->ShowRoundStandings(); }
 

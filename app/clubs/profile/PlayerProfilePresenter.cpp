@@ -5,7 +5,6 @@
 #include "app/accounts/ISocialSignInModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/IUserAvatarModel.h"
-#include "backend/transport/ApiException.h"
 #include "base/Classes.h"
 #include "base/ProcessState.h"
 #include "framework/app/Error.h"
@@ -75,10 +74,9 @@ void PlayerProfilePresenter::OnSaved(const IProfileModel::Profile& profile) {
 }
 
 void PlayerProfilePresenter::OnRefused(const Failure& why) {
-  const auto refusal = dynamic_pointer_cast<const Rest::ApiExceptionOf<Veltro::ValidationError>>(why);
-  if (refusal && refusal->ErrorContent) {
-    ValidationErrorEvent.Raise(refusal->ErrorContent->Errors);
-    ValidationError.Fire(refusal->ErrorContent->Errors);
+  if (const RefusedFields fields = FieldsOf(why)) {
+    ValidationErrorEvent.Raise(fields);
+    ValidationError.Fire(fields);
   } else {
     ThrowErrorAndRestart(Error::GenericError);
   }

@@ -3,7 +3,6 @@
 #include "app/clubs/ClubScreenPresenter.h"
 #include "app/clubs/ClubsUserProfile.h"
 #include "app/clubs/IClubsModel.h"
-#include "contracts/clubs/ValidationErrorContent.h"
 
 namespace Lumen {
 class Sprite;
@@ -16,17 +15,15 @@ namespace Veltro {
 class PlayerProfilePresenter final : public ClubScreenPresenter,
                                      public IStateComponentWithPayload<PlayerInfoWithContext> {
  public:
-  using Refused = List<Ref<ClubsClient::IValidationErrorContent>>;
-
   // What is picked on any profile, before it is saved.
   static Event<Ref<Lumen::Texture>, std::int32_t> SelectedAvatar;
   static Event<Ref<Lumen::Sprite>, std::int32_t> SelectedCountry;
 
   Trigger<> BackToLobby;
   Trigger<> ToClubCreateOrJoin;
-  Trigger<Refused> ValidationError;
+  Trigger<RefusedFields> ValidationError;
 
-  Event<Refused> ValidationErrorEvent;
+  Event<RefusedFields> ValidationErrorEvent;
   Event<> PlayerInfoSaved;
 
   void SetPayload(const PlayerInfoWithContext& player) override { player_ = player; }

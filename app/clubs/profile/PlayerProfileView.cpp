@@ -59,8 +59,7 @@ void PlayerProfileView::OnEnterState() {
   AddButtonHandlers();
   screen->NameInputField->Changed.Add(this, &PlayerProfileView::OnNameTextChanged);
   screen->AboutInputField->Changed.Add(this, &PlayerProfileView::OnAboutTextChanged);
-  const auto club = Presenter()->ClubsModel()->Club();
-  screen->NoClubContainer->SetActive(!club || !club->Id);
+  screen->NoClubContainer->SetActive(!Presenter()->ClubsModel()->IsInClub());
   screen->AvatarSelectionPage->SetActive(false);
   screen->CountrySelectionPage->SetActive(false);
   SetAffiliationDecoration();

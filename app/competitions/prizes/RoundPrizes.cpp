@@ -4,6 +4,7 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/missions/ActiveObjective.h"
+#include "app/competitions/views/LeagueClub.h"
 #include "app/economy/IWalletModel.h"
 #include "app/economy/rewards/IRewardsService.h"
 #include "base/Classes.h"
@@ -89,14 +90,12 @@ void LeagueRewardView::Translations() {
   popup->LeagueTierText->SetText(NameOfLeague());
 }
 
-// The first and the last league have no tiers to tell apart.
 std::string LeagueRewardView::NameOfLeague() const {
   const TranslationKeys color = Presenter()->GetClubDivisionColor();
   std::string name = Translate(color);
   // Where the word stands before the colour, it is in the footer.
   if (const std::string league = Translate(LEAGUE_NAME); !league.empty()) name += " " + league;
-  if (color == LEAGUE_COLOR_CYAN || color == LEAGUE_COLOR_BLACK) return name;
-  return Format("{0} {1}", name, Presenter()->GetTierInCurrentDivision() + 1);
+  return HasTiers(color) ? Format("{0} {1}", name, Presenter()->GetTierInCurrentDivision() + 1) : name;
 }
 
 // Those of unknown divisions are the last ones.

@@ -76,12 +76,15 @@ void ShowLeagueClub(const ILeagueClubDecorator& club, const Prefabs::Views::Leag
   ShowLogo(row.SelectedClubLogo, club.Club);
 }
 
+bool HasTiers(TranslationKeys leagueColor) {
+  return leagueColor != TranslationKeys::LEAGUE_COLOR_CYAN &&
+         leagueColor != TranslationKeys::LEAGUE_COLOR_BLACK;
+}
+
 std::string LeagueColorText(const ILeaguesModel& leagues, const ITranslator& translator) {
   const TranslationKeys color = leagues.GetCurrentLeagueColor();
   const std::string text = translator.Translate(color);
-  if (color == TranslationKeys::LEAGUE_COLOR_CYAN || color == TranslationKeys::LEAGUE_COLOR_BLACK)
-    return text;
-  return Format("{0} {1}", text, leagues.TierInCurrentDivision() + 1);
+  return HasTiers(color) ? Format("{0} {1}", text, leagues.TierInCurrentDivision() + 1) : text;
 }
 
 Lumen::Color ZoneColor(Zone zone) {

@@ -8,6 +8,7 @@
 namespace Veltro {
 
 class ILeaguesModel;
+enum class TranslationKeys : std::int32_t;
 struct Participant;
 using IParticipant = const Participant;
 namespace LeaguesClient {
@@ -59,8 +60,10 @@ class LeagueClubView final : public ViewBehaviour<LeagueClubPresenter, Prefabs::
 void ShowLeagueClub(const ILeagueClubDecorator& club, const Prefabs::Views::LeagueClubProperties& row,
                     ITranslator& translator);
 
-// How the own club's league is told from others: "Red 2". The first and the last one have no tiers to tell
-// apart.
+// The first and the last league have none to tell apart.
+bool HasTiers(TranslationKeys leagueColor);
+
+// How the own club's league is told from others: "Red 2"
 std::string LeagueColorText(const ILeaguesModel& leagues, const ITranslator& translator);
 
 // Points are written in the color of their zone.

@@ -52,10 +52,7 @@ bool ThermometerBarPresenter::ShouldWrapThermometerMessage() {
   return locale->Language() == locale->DefaultLanguage();
 }
 
-bool ThermometerBarPresenter::HasClub() {
-  const auto club = Get<IClubsModel>()->Club();
-  return club && club->Id;
-}
+bool ThermometerBarPresenter::HasClub() { return Get<IClubsModel>()->IsInClub(); }
 
 void ThermometerBarPresenter::OnThermometer(std::int32_t value) {
   value_ = static_cast<float>(value);

@@ -39,10 +39,7 @@ Lumen::Color PromotionColor(const ILeaguesModel& leagues) {
 
 }  // namespace
 
-bool ClubWidgetPresenter::IsInClub() {
-  const auto club = Get<IClubsModel>()->Club();
-  return club && club->Id;
-}
+bool ClubWidgetPresenter::IsInClub() { return Get<IClubsModel>()->IsInClub(); }
 
 Lumen::SystemLanguage ClubWidgetPresenter::SystemLanguage() {
   return Get<Norvik::ILocaleModel>()->Language();
