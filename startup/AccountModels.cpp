@@ -1,6 +1,6 @@
-#include "app/accounts/SocialSignInAnalyticsModel.h"
-#include "app/accounts/SocialSignInModel.h"
 #include "app/accounts/notices/PlayerNoticesModel.h"
+#include "app/accounts/signin/SocialSignInAnalyticsModel.h"
+#include "app/accounts/signin/SocialSignInModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
 

@@ -3,8 +3,8 @@
 #include <boost/describe/class.hpp>
 #include <string>
 
-#include "app/accounts/AccountType.h"
 #include "app/holders/GroupsShared.h"
+#include "bridges/signin/AccountType.h"
 #include "lumen/scene/Object.h"
 
 namespace Lumen {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/ISocialSignInModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/IUserAvatarModel.h"
 #include "base/Classes.h"
@@ -23,9 +23,10 @@ const ProcessState freshProfiles([] {
 });
 
 // None without an account there.
-Ref<ISocialAccount> FacebookAccount(const ISocialSignInModel& accounts) {
+Ref<SocialSignIn::ISocialAccount> FacebookAccount(const ISocialSignInModel& accounts) {
   const auto connected = accounts.ConnectedAccounts();
-  const auto found = std::ranges::find(*connected, AccountType::Facebook, &ISocialAccount::AccountType);
+  const auto found =
+      std::ranges::find(*connected, AccountType::Facebook, &SocialSignIn::ISocialAccount::AccountType);
   return found == connected->end() ? nullptr : *found;
 }
 

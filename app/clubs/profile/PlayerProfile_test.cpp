@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/TestSocialSignInModel.h"
 #include "app/clubs/IUserFlagsModel.h"
 #include "app/clubs/TestClubsModel.h"
 #include "app/clubs/profile/LeaveClub.h"
@@ -32,12 +32,12 @@ class ProfileWorld final : public Model,
                            public TestLeagues,
                            public TestProfile,
                            public virtual IUserFlagsModel,
-                           public virtual ISocialSignInModel,
+                           public TestSocialSignInModel,
                            public virtual IUserAvatarModel,
                            public virtual Norvik::IAssetsModel {
  public:
   Ref<Veltro::PlayerAvatarLibrary> Pictures = MakeRef<Veltro::PlayerAvatarLibrary>();
-  std::vector<Ref<ISocialAccount>> Accounts;
+  std::vector<Ref<SocialSignIn::ISocialAccount>> Accounts;
   std::vector<std::string> Saved;
   Ref<Promise<Profile>> Answer;  // to the next one that is saved
   bool HasStandings = true;
@@ -69,12 +69,8 @@ class ProfileWorld final : public Model,
   Ref<Promise<>> SetUserRemovedFromClub(bool) override { return nullptr; }
 
   bool IsAnyAccountConnected() const override { return !Accounts.empty(); }
-  List<Ref<ISocialAccount>> ConnectedAccounts() const override { return MakeList(Accounts); }
-  List<Ref<IMigratedAccount>> AccountsToMigrate() const override { return EmptyList(); }
-  bool IsAccountSupported(AccountType) const override { return true; }
+  List<Ref<SocialSignIn::ISocialAccount>> ConnectedAccounts() const override { return MakeList(Accounts); }
   bool IsConnected(AccountType) const override { return !Accounts.empty(); }
-  Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType) override { return nullptr; }
-  Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>&) override { return nullptr; }
 
   Text UserAvatarUrl() const override { return "https://pictures/ann"; }
   Ref<Promise<>> PreloadAvatar() override { return nullptr; }
@@ -268,7 +264,7 @@ TEST_F(PlayerProfileTest, APictureIsChosenAndSaved) {
 
 TEST_F(PlayerProfileTest, TheConnectedAccountLendsNameAndPicture) {
   profile->AvatarId = -1;
-  const auto account = MakeRef<SocialAccount>();
+  const auto account = MakeRef<SocialSignIn::SocialAccount>();
   account->Name = "Ann Harbour";
   account->AccountType = AccountType::Facebook;
   world.Accounts = {account};

@@ -1,6 +1,6 @@
 #include "app/economy/profile/UserAvatarModel.h"
 
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/ISocialSignInModel.h"
 #include "core/log/Log.h"
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseFactory.h"

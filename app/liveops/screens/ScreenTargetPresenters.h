@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/accounts/SignInPresenters.h"
+#include "app/accounts/signin/SignInPresenters.h"
 #include "app/clubs/ClubsUserProfile.h"
 #include "app/liveops/ILiveOpsItem.h"
 #include "app/liveops/LiveOpsPresenter.h"

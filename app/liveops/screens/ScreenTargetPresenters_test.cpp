@@ -2,11 +2,12 @@
 
 #include <set>
 
-#include "app/accounts/SocialAccountError.h"
-#include "app/accounts/SocialSignInAnalyticsModel.h"
+#include "app/accounts/signin/SocialSignInAnalyticsModel.h"
+#include "app/accounts/signin/TestSocialSignInModel.h"
 #include "app/clubs/TestClubsModel.h"
 #include "app/liveops/screens/TestTargets.h"
 #include "bridges/ads/TestAdverts.h"
+#include "bridges/signin/SocialAccountError.h"
 
 namespace Veltro {
 namespace {
@@ -20,20 +21,17 @@ class TargetClub final : public Model, public TestClubsModel {
   Ref<IClubsUserProfile> ClubsUserProfile() const override { return Profile; }
 };
 
-class TargetAccounts final : public Model, public virtual ISocialSignInModel {
+class TargetAccounts final : public Model, public TestSocialSignInModel {
  public:
   std::set<AccountType> Supported, Connected;
-  Ref<Promise<Ref<ISignInResponse>>> Answer;
+  Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> Answer;
 
   bool IsAnyAccountConnected() const override { return !Connected.empty(); }
-  List<Ref<ISocialAccount>> ConnectedAccounts() const override { return EmptyList(); }
-  List<Ref<IMigratedAccount>> AccountsToMigrate() const override { return EmptyList(); }
   bool IsAccountSupported(AccountType type) const override { return Supported.contains(type); }
   bool IsConnected(AccountType type) const override { return Connected.contains(type); }
-  Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType) override {
-    return Answer = MakeRef<Promise<Ref<ISignInResponse>>>();
+  Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> SignIn(AccountType) override {
+    return Answer = MakeRef<Promise<Ref<SocialSignIn::ISignInResponse>>>();
   }
-  Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>&) override { return {}; }
 };
 
 class ScreenTargetModels final : public TestModels {
@@ -124,7 +122,8 @@ TEST_F(ScreenTargetPresentersTest, FacebookIsLeftWhenThereIsNothingToSignIn) {
   EXPECT_FALSE(accounts->Answer);
   accounts->Connected = {};
   EXPECT_EQ(enter(), "") << "the player is asked";
-  accounts->Answer->ReportFail(MakeFailure<SocialAccountError>(NativeErrorType::Cancelled, "{}", "No"));
+  accounts->Answer->ReportFail(
+      MakeFailure<SocialAccountError>("No", 12501, NativeErrorType::Cancelled, "{}"));
   EXPECT_EQ(ways, "completed ");
 }
 

@@ -93,7 +93,7 @@ void AccountConflictView::Initialize() {
 }
 
 void AccountConflictView::Setup(const Prefabs::Groups::SocialSignIn::AccountDisplayGroup& group,
-                                const Ref<IMigratedAccount>& account, std::string header,
+                                const Ref<SocialSignIn::IMigratedAccount>& account, std::string header,
                                 std::string button) {
   group.HeaderLabel->SetText(std::move(header));
   if (account) group.DetailsLabel->SetText(DetailsOf(*account->AccountInfo->UserSummary));

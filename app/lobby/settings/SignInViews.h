@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/accounts/SignInPresenters.h"
+#include "app/accounts/signin/SignInPresenters.h"
 #include "app/holders/Popups.h"
 #include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
@@ -96,7 +96,7 @@ class AccountConflictView final
 
  private:
   void Setup(const Prefabs::Groups::SocialSignIn::AccountDisplayGroup& group,
-             const Ref<IMigratedAccount>& account, std::string header, std::string button);
+             const Ref<SocialSignIn::IMigratedAccount>& account, std::string header, std::string button);
   std::string DetailsOf(const IAccountResponse& account) const;
   void DisableButtons();
 };

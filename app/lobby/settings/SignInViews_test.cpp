@@ -3,11 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/accounts/SocialAccountError.h"
-#include "app/accounts/SocialSignInAnalyticsModel.h"
-#include "app/accounts/SocialSignInError.h"
+#include "app/accounts/signin/SocialSignInAnalyticsModel.h"
+#include "app/accounts/signin/SocialSignInError.h"
+#include "app/accounts/signin/TestSocialSignInModel.h"
 #include "app/economy/bonuses/TestBonusModel.h"
 #include "app/lobby/TestScreens.h"
+#include "bridges/signin/SocialAccountError.h"
 #include "framework/app/TestModels.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/ui/Button.h"
@@ -17,23 +18,22 @@ namespace Veltro {
 namespace {
 
 // Answers when the test says so.
-class Accounts final : public Model, public virtual ISocialSignInModel {
+class Accounts final : public Model, public TestSocialSignInModel {
  public:
   std::set<AccountType> Connected{AccountType::Google};
-  std::vector<Ref<IMigratedAccount>> Conflict;
-  Ref<Promise<Ref<ISignInResponse>>> Answer;
-  std::vector<Ref<IMigratedAccount>> Chosen;
+  std::vector<Ref<SocialSignIn::IMigratedAccount>> Conflict;
+  Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> Answer;
+  std::vector<Ref<SocialSignIn::IMigratedAccount>> Chosen;
   const Ref<Promise<std::int64_t>> Migration = MakeRef<Promise<std::int64_t>>();
 
   bool IsAnyAccountConnected() const override { return !Connected.empty(); }
-  List<Ref<ISocialAccount>> ConnectedAccounts() const override { return EmptyList(); }
-  List<Ref<IMigratedAccount>> AccountsToMigrate() const override { return MakeList(Conflict); }
+  List<Ref<SocialSignIn::IMigratedAccount>> AccountsToMigrate() const override { return MakeList(Conflict); }
   bool IsAccountSupported(AccountType type) const override { return type != AccountType::Apple; }
   bool IsConnected(AccountType type) const override { return Connected.contains(type); }
-  Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType) override {
-    return Answer = MakeRef<Promise<Ref<ISignInResponse>>>();
+  Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> SignIn(AccountType) override {
+    return Answer = MakeRef<Promise<Ref<SocialSignIn::ISignInResponse>>>();
   }
-  Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>& account) override {
+  Ref<Promise<std::int64_t>> Migrate(const Ref<SocialSignIn::IMigratedAccount>& account) override {
     Chosen.push_back(account);
     return Migration;
   }
@@ -98,7 +98,8 @@ TEST_F(SignInViewsTest, WhileOneSignsInNothingElseCanBePressed) {
   screen->Find("Facebook")->Get<Lumen::Button>()->Clicked.Raise();
   EXPECT_EQ(Usable(screen), "");
   EXPECT_FALSE(models->Get<IApplicationModel>()->IsRestartEnabled());
-  accounts->Answer->ReportFail(MakeFailure<SocialAccountError>(NativeErrorType::Cancelled, "{}", "No"));
+  accounts->Answer->ReportFail(
+      MakeFailure<SocialAccountError>("No", 12501, NativeErrorType::Cancelled, "{}"));
   EXPECT_EQ(Usable(screen), "Facebook Guest ");
   EXPECT_FALSE(models->Get<IErrorModel>()->Any());  // the player knows what she did
   EXPECT_TRUE(models->Get<IApplicationModel>()->IsRestartEnabled());
@@ -110,7 +111,7 @@ TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
     restarts = 0;
     screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
     if (screenIsClosed) screen->Destroy();
-    accounts->Answer->Dispatch(MakeRef<ISignInResponse>());
+    accounts->Answer->Dispatch(MakeRef<SocialSignIn::ISignInResponse>());
     EXPECT_EQ(restarts, 1);
   }
 }
@@ -131,7 +132,7 @@ TEST_F(SignInViewsTest, OneOfTwoAccountsIsChosenOnce) {
         {MakeRef<Currency>(Currency{"gems", 1}), MakeRef<Currency>(Currency{"coins", coins})});
     const auto info = MakeRef<AccountInfo>();
     info->UserSummary = summary;
-    return MakeRef<MigratedAccount>(MigratedAccount{info, false});
+    return MakeRef<SocialSignIn::MigratedAccount>(SocialSignIn::MigratedAccount{info, false});
   };
   accounts->Conflict = {account(1500), account(20)};
   const auto screen =

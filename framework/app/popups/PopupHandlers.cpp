@@ -1,6 +1,6 @@
 #include "framework/app/popups/PopupHandlers.h"
 
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/ISocialSignInModel.h"
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/IUserFlagsModel.h"
 #include "app/economy/IProfileModel.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/TestSocialSignInModel.h"
 #include "app/clubs/IUserFlagsModel.h"
 #include "app/clubs/TestClubsModel.h"
 #include "app/competitions/TestLeagues.h"
@@ -57,7 +57,7 @@ class TestPopupModel final : public TestPavexModel,
                              public TestStorefront,
                              public TestProfile,
                              public TestTutorial,
-                             public virtual ISocialSignInModel,
+                             public TestSocialSignInModel,
                              public TestJackpotsModel,
                              public virtual IMtjModel,
                              public virtual INotificationsModel,
@@ -169,12 +169,6 @@ class TestPopupModel final : public TestPavexModel,
   bool HasSeenTutorial() const override { return SeenTutorial; }
   void SetTutorialSeen() override { SeenTutorial = true; }
   bool IsAnyAccountConnected() const override { return AccountConnected; }
-  List<Ref<ISocialAccount>> ConnectedAccounts() const override { return EmptyList(); }
-  List<Ref<IMigratedAccount>> AccountsToMigrate() const override { return EmptyList(); }
-  bool IsAccountSupported(AccountType) const override { return false; }
-  bool IsConnected(AccountType) const override { return false; }
-  Ref<Promise<Ref<ISignInResponse>>> SignIn(AccountType) override { return nullptr; }
-  Ref<Promise<std::int64_t>> Migrate(const Ref<IMigratedAccount>&) override { return nullptr; }
 
   std::vector<Ref<IJackpotWin>> Jackpots;
   bool WheelHasWon = false;

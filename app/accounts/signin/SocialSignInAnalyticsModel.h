@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/accounts/AccountType.h"
-#include "app/accounts/SocialAccountError.h"
+#include "bridges/signin/AccountType.h"
+#include "bridges/signin/SocialAccountError.h"
 #include "core/log/Log.h"
 #include "framework/mvp/Model.h"
 

@@ -1,4 +1,4 @@
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/ISocialSignInModel.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/accounts/ISocialSignInModel.h"
+#include "app/accounts/signin/ISocialSignInModel.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/PresenterBehaviour.h"
 #include "framework/statemachine/Trigger.h"
@@ -69,13 +69,13 @@ class AccountConflictPresenter final : public PresenterBehaviour,
   void SetPayload(const AccountType& type) override { target_ = type; }
   void Initialize() override;
 
-  const Ref<IMigratedAccount>& CurrentAccount() const { return currentAccount_; }
-  const Ref<IMigratedAccount>& OtherAccount() const { return otherAccount_; }
-  void SelectAccount(const Ref<IMigratedAccount>& account);
+  const Ref<SocialSignIn::IMigratedAccount>& CurrentAccount() const { return currentAccount_; }
+  const Ref<SocialSignIn::IMigratedAccount>& OtherAccount() const { return otherAccount_; }
+  void SelectAccount(const Ref<SocialSignIn::IMigratedAccount>& account);
 
  private:
   AccountType target_{};
-  Ref<IMigratedAccount> currentAccount_, otherAccount_;
+  Ref<SocialSignIn::IMigratedAccount> currentAccount_, otherAccount_;
 };
 
 // Logs in to Facebook. What follows is the subclass's.

@@ -1,16 +1,16 @@
-#include "app/accounts/SignInPresenters.h"
+#include "app/accounts/signin/SignInPresenters.h"
 
 #include <boost/describe/enum_to_string.hpp>
 
-#include "app/accounts/SocialAccountError.h"
-#include "app/accounts/SocialSignInAnalyticsModel.h"
-#include "app/accounts/SocialSignInError.h"
+#include "app/accounts/signin/SocialSignInAnalyticsModel.h"
+#include "app/accounts/signin/SocialSignInError.h"
 #include "app/economy/IBonusModel.h"
 #include "app/economy/IProfileModel.h"
 #include "app/economy/IUserAvatarModel.h"
 #include "app/economy/IUserModel.h"
 #include "backend/api/EbrixException.h"
 #include "bridges/analytics/IAnalyticsModel.h"
+#include "bridges/signin/SocialAccountError.h"
 #include "bridges/social/FacebookException.h"
 #include "bridges/social/IFacebookModel.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
@@ -54,11 +54,11 @@ void SocialSignInPresenter::SocialSignIn(AccountType type) {
   application->DisableRestart();
   Get<ISocialSignInModel>()
       ->SignIn(type)
-      ->Then([application](const Ref<ISignInResponse>& response) {
+      ->Then([application](const Ref<SocialSignIn::ISignInResponse>& response) {
         if (application && !response->IsConflicted) application->RestartApplication();
       })
       ->Then(this,
-             [this](const Ref<ISignInResponse>& response) {
+             [this](const Ref<SocialSignIn::ISignInResponse>& response) {
                if (response->IsConflicted) Conflicted.Fire(target_);
              })
       ->Fail(this, &SocialSignInPresenter::OnSignInFailed)
@@ -125,7 +125,7 @@ void AccountConflictPresenter::Initialize() {
   otherAccount_ = accounts->back();
 }
 
-void AccountConflictPresenter::SelectAccount(const Ref<IMigratedAccount>& account) {
+void AccountConflictPresenter::SelectAccount(const Ref<SocialSignIn::IMigratedAccount>& account) {
   Get<ISocialSignInModel>()
       ->Migrate(account)
       ->Then([application = Get<IApplicationModel>()](std::int64_t) {  // also when the popup has gone

@@ -1,19 +1,10 @@
 #pragma once
 
-#include "app/accounts/AccountType.h"
 #include "base/DateTime.h"
 #include "base/Ref.h"
 #include "base/Text.h"
 
 namespace Veltro {
-
-// An account elsewhere that the player has connected.
-struct SocialAccount {
-  Text Name;
-  Text AccountPhotoUrl;
-  Veltro::AccountType AccountType{};
-};
-using ISocialAccount = const SocialAccount;
 
 struct Currency {
   Text Type;  // such as "coins"
@@ -39,18 +30,5 @@ struct AccountInfo {
   Ref<IAccountResponse> UserSummary;
 };
 using IAccountInfo = const AccountInfo;
-
-// One of the two game accounts that the player has to choose from.
-struct MigratedAccount {
-  Ref<IAccountInfo> AccountInfo;
-  bool IsLocalAccount = false;  // played on this device now
-};
-using IMigratedAccount = const MigratedAccount;
-
-struct SignInResponse {
-  bool IsConflicted = false;  // the account belongs to another game account
-  std::int64_t BonusAmount = 0;
-};
-using ISignInResponse = const SignInResponse;
 
 }  // namespace Veltro

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "base/Exception.h"
+#include "base/Text.h"
 
 namespace Veltro {
 
@@ -26,12 +27,15 @@ BOOST_DESCRIBE_ENUM(NativeErrorType, Unknown, Cancelled, SignInCurrentlyInProgre
                     NotHandled)
 inline std::string ToText(NativeErrorType type) { return boost::describe::enum_to_string(type, ""); }
 
-// What went wrong at the provider of an account.
-class SocialAccountError : public Exception {
+// What went wrong at the provider of an account. A Ref of it is the Failure that promises pass on, so
+// whoever wants to know its type asks for it.
+class SocialAccountError final : public Exception {
  public:
-  SocialAccountError(NativeErrorType type, std::string json, std::string message)
-      : Exception(std::move(message)), Type(type), Json(std::move(json)) {}
+  SocialAccountError(Text message, std::int32_t code, NativeErrorType type, std::string json,
+                     Failure inner = {})
+      : Exception(std::move(message), std::move(inner)), Code(code), Type(type), Json(std::move(json)) {}
 
+  const std::int32_t Code;  // the platform's, 0 when there is none
   const NativeErrorType Type;
   const std::string Json;  // as the provider told it
 };

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "contracts/analytics/EventData.h"
+#include "framework/mvp/Model.h"
+
+namespace Veltro {
+
+// The base of whatever tells the backend's analytics what players do.
+class AbstractAnalyticsModel : public Model {
+ protected:
+  std::int64_t Balance() const;  // as the server knows it
+
+  // Each event tells how many coins the player has.
+  Ref<IEventData> CreateDefaultEvent() const;
+  // Nobody waits for its delivery.
+  void LogEvent(const Ref<IEventData>& event);
+  // Most events say no more than what happened, and to which item.
+  void LogEvent(const char* actionType, const char* itemType = nullptr, Text itemId = {});
+};
+
+}  // namespace Veltro
