@@ -100,14 +100,15 @@ struct Painter::Copy {
   std::weak_ptr<SDL_Renderer> renderer;
   SDL_Texture* texture = nullptr;
   Vector2 size;
+  std::uint64_t upload = 0;  // the last one
   bool opaque = false;
 };
 
 // Draws the quadrilaterals of one mesh, each above those before.
 class Painter::Brush {
  public:
-  Brush(const Painter& painter, const Copy* copy)
-      : painter_(painter), renderer_(painter.renderer_.get()), copy_(copy) {}
+  Brush(Painter& painter, const Copy* copy, const Texture* picture)
+      : painter_(painter), renderer_(painter.renderer_.get()), copy_(copy), picture_(picture) {}
 
   // What follows only makes lighter what lies below.
   void DrawLight() {
@@ -172,18 +173,29 @@ class Painter::Brush {
     const float low = std::round(part.Y);
     const Rect pixels{left, low, std::max(std::round(part.Max().X) - left, 1.f),
                       std::max(std::round(part.Max().Y) - low, 1.f)};
-    const SDL_Rect source = FromTop(pixels, copy_->size.Y);
+    SDL_Rect source = FromTop(pixels, copy_->size.Y);
     const SDL_Rect target = FromTop(snapped, painter_.height_);
-    SDL_Texture* texture = copy_->texture;
-    SDL_SetTextureBlendMode(
-        texture, copy_->opaque && color.a == SDL_ALPHA_OPAQUE ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-    SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
-    SDL_SetTextureAlphaMod(texture, color.a);
-
     const Vector2 across = quad[2].Place - quad[0].Place;
     const Vector2 acrossPart = quad[2].Spot - quad[0].Spot;
     const int flip = ((across.X < 0) != (acrossPart.X < 0) ? SDL_FLIP_HORIZONTAL : 0) |
                      ((across.Y < 0) != (acrossPart.Y < 0) ? SDL_FLIP_VERTICAL : 0);
+
+    SDL_Texture* texture = copy_->texture;
+    SDL_Texture* fitted =
+        painter_.software_ && !flip
+            ? painter_.fitted_.Find(
+                  renderer_, {copy_->upload, picture_->pixels_.data(), picture_->width_, picture_->height_},
+                  source, target.w, target.h, color)
+            : nullptr;
+    if (fitted) {
+      texture = fitted;
+      source = {0, 0, target.w, target.h};
+    } else {
+      SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
+    }
+    SDL_SetTextureBlendMode(
+        texture, copy_->opaque && color.a == SDL_ALPHA_OPAQUE ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+    SDL_SetTextureAlphaMod(texture, color.a);
     if (flip) {
       SDL_RenderCopyEx(renderer_, texture, &source, &target, 0, nullptr, static_cast<SDL_RendererFlip>(flip));
     } else {
@@ -228,9 +240,10 @@ class Painter::Brush {
     return {{place.X, place.Y}, ToSdl(corner.Color), {spot.X, spot.Y}};
   }
 
-  const Painter& painter_;
+  Painter& painter_;
   SDL_Renderer* renderer_;
   const Copy* copy_;
+  const Texture* picture_;
   bool light_ = false;
   std::vector<SDL_Vertex> triangles_;
 };
@@ -264,6 +277,7 @@ void Painter::Resize(int width, int height) {
     if (!frame_) ThrowFailure("There is no room for the window's pixels");
     return;
   }
+  fitted_.Clear();
   renderer_.reset();
   memory_.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, PixelFormat), SDL_FreeSurface);
   if (memory_) renderer_.reset(SDL_CreateSoftwareRenderer(memory_.get()), SDL_DestroyRenderer);
@@ -271,6 +285,8 @@ void Painter::Resize(int width, int height) {
 }
 
 void Painter::Begin() {
+  // Backgrounds, and some panels above them.
+  fitted_.BeginFrame(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_) * 6);
   if (frame_) SDL_SetRenderTarget(renderer_.get(), frame_.get());
   SetClip({0, 0, static_cast<float>(width_), static_cast<float>(height_)});
   SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, SDL_ALPHA_OPAQUE);
@@ -297,7 +313,7 @@ void Painter::Draw(const Mesh2D& mesh, const Placement& placement, const Color& 
     if (!copy->texture) return;
   }
   const Vector2 size = copy ? copy->size : Vector2();
-  Brush brush(*this, copy);
+  Brush brush(*this, copy, mesh.Picture.Get());
   for (std::size_t i = 0; i + 4 <= mesh.Vertices.size(); i += 4) {
     if (i == mesh.LightFrom) brush.DrawLight();
     Quad quad;
@@ -340,6 +356,7 @@ const Painter::Copy& Painter::Upload(const Texture& texture) const {
       SDL_UpdateTexture(copy->texture, &right, pixels + rows.w - 1, pitch);
       SDL_UpdateTexture(copy->texture, &below, &*(texture.pixels_.end() - rows.w), pitch);
     }
+    copy->upload = ++uploads_;
     copy->opaque =
         (copy->opaque || rows.h == texture.height_) &&
         std::all_of(pixels, pixels + static_cast<std::size_t>(rows.w) * rows.h,

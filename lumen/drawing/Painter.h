@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/Ref.h"
+#include "lumen/drawing/FittedPictures.h"
 #include "lumen/drawing/Mesh2D.h"
 #include "lumen/scene/Values.h"
 
@@ -64,8 +65,10 @@ class Painter {
   std::shared_ptr<SDL_Renderer> renderer_;
   std::shared_ptr<SDL_Surface> memory_;  // what is drawn on without a window
   std::shared_ptr<SDL_Texture> frame_;   // the same with one, since a window forgets what it has shown
-  Rect clip_;                            // on whole pixels
-  Veltro::Ref<Texture> native_;          // what native libraries paint
+  FittedPictures fitted_;
+  mutable std::uint64_t uploads_ = 0;
+  Rect clip_;                    // on whole pixels
+  Veltro::Ref<Texture> native_;  // what native libraries paint
 };
 
 }  // namespace Lumen

@@ -47,5 +47,37 @@ TEST(PainterTest, NativeLibrariesPaintOverTheirCameraAndFindTheirPixelsAgain) {
   EXPECT_FALSE(lumenFrame(&frame));
 }
 
+TEST(PainterTest, APictureThatStaysLooksTheSameInEachFrameUntilItChanges) {
+  Painter painter(200, 100);
+  Mesh2D mesh;
+  mesh.Picture = Veltro::MakeRef<Texture>(64, 32);
+  const auto paint = [&](int shade) {
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < 64 * 32; ++i) {
+      for (const int part : {i % 64 * 4, i / 64 * 8, shade, i % 3 * 100 + 55}) {
+        pixels.push_back(static_cast<std::uint8_t>(part));
+      }
+    }
+    mesh.Picture->SetPixels(pixels);
+  };
+  const auto draw = [&] {
+    painter.Begin();
+    painter.Fill({0, 0, 200, 100}, {.2f, .4f, .6f, 1});
+    painter.Draw(mesh, {}, {.9f, .5f, .7f, .8f});
+    painter.End();
+    const auto frame = painter.Capture();
+    std::vector<Color> colors;
+    for (int i = 0; i < 200 * 100; ++i) colors.push_back(frame->PixelAt(i % 200, i / 200));
+    return colors;
+  };
+  mesh.Add({10, 5, 170, 90}, {0, 0, 1, 1}, White);
+  paint(50);
+  const auto first = draw();
+  draw();
+  EXPECT_EQ(draw(), first);
+  paint(250);
+  EXPECT_NE(draw(), first);
+}
+
 }  // namespace
 }  // namespace Lumen
