@@ -1,4 +1,5 @@
 #include "app/accounts/notices/PlayerNoticesModel.h"
+#include "app/accounts/signin/ConnectedFacebookModel.h"
 #include "app/accounts/signin/SocialSignInAnalyticsModel.h"
 #include "app/accounts/signin/SocialSignInModel.h"
 #include "base/Rows.h"
@@ -15,6 +16,7 @@ const Row<ModelLocator> signInAnalytics(8, [](ModelLocator& models) {
   models.AddModel<SocialSignInAnalyticsModel>();
 });
 const Row<ModelLocator> signIn(9, [](ModelLocator& models) { models.AddModel<SocialSignInModel>(); });
+const Row<ModelLocator> facebook(62, [](ModelLocator& models) { models.AddModel<ConnectedFacebookModel>(); });
 
 }  // namespace
 }  // namespace Veltro

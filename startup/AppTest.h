@@ -19,10 +19,12 @@
 #include "lumen/ui/TestFinger.h"
 #include "sandbox/device/AndroidHost.h"
 #include "sandbox/services/BackendServer.h"
+#include "sandbox/services/world/Accounts.h"
 #include "sandbox/services/world/Bonuses.h"
 #include "sandbox/services/world/Campaigns.h"
 #include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Missions.h"
+#include "sandbox/services/world/Notices.h"
 #include "startup/Sandbox.h"
 
 namespace Veltro {
@@ -32,8 +34,8 @@ struct OwnTime {
   TestClock clock;
 };
 
-// The app with its real content and the sandbox, from the first scene on until the lobby, the daily wheel, a
-// campaign, a league's prize, an unfinished purchase or an error shows.
+// The app with its real content and the sandbox, from the first scene on until the lobby, a question of the
+// house, the daily wheel, a campaign, a league's prize, an unfinished purchase or an error shows.
 class AppTest : public testing::Test {
  protected:
   // Unless the test says otherwise, the player has turned the wheel today.
@@ -57,6 +59,7 @@ class AppTest : public testing::Test {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;
       if (!world.Accounts.empty()) return;  // a test may have cleared these
       world.Keep<CampaignRules>().AreOff = true;
+      world.Keep<AccountRules>().AreSettled = true;
       if (isNewcomer) return;
       world.Keep<ClubRules>().FirstClub = 1;
       world.Keep<MissionRules>() = {.AreOff = true, .Wait = false};
@@ -65,7 +68,8 @@ class AppTest : public testing::Test {
     Lumen::StepUntil([] {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
-      return IsInLobby() || Find("Popup/Popup_DailyWheel") || Find("Popup/Popup_LiveOpsDisplay") ||
+      return IsInLobby() || Find("Popup/Popup_GDPR") || Find("Popup/Popup_PlayerNotices") ||
+             Find("Popup/Popup_DailyWheel") || Find("Popup/Popup_LiveOpsDisplay") ||
              Find("Alert/Popup_PaymentResumptionRequired") || Find("Message/Popup_LeagueReward") ||
              (errors && errors->ChildCount() > 0);
     });

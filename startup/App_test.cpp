@@ -11,7 +11,6 @@
 #include "lumen/ui/Label.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/consent/IGDPRService.h"
 
 namespace Veltro {
 namespace {
@@ -21,7 +20,8 @@ using testing::ElementsAreArray;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-constexpr const char* Restart[] = {"ApplicationPreloader", "LobbyPreloader", "CategoryChanger", "Lobby"};
+constexpr const char* Restart[] = {"ApplicationPreloader", "ConsentCheck",    "NoticesCheck",
+                                   "LobbyPreloader",       "CategoryChanger", "Lobby"};
 
 TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {
   EXPECT_TRUE(Find("Screen/View_Lobby"));
@@ -97,21 +97,6 @@ TEST_F(AppTest, ThePlayerSeesThatTheConnectionIsLostAndARestartWaitsForIt) {
   EXPECT_EQ(Find("Network")->ChildCount(), 0);
   Wait(1);
   EXPECT_THAT(entered, ElementsAreArray(Restart));
-}
-
-TEST_F(AppTest, ThePlayerIsAskedForConsentAndSeesThePageAboutIt) {
-  std::vector<std::string> pages;
-  Lumen::App::SetOpener("true");
-  Lumen::App::UrlOpened.Add([&](const std::string& address) { pages.push_back(address); });
-  sandbox->AskForConsent(true);
-  Lumen::World::Find<IModelLocator>()->Get<IApplicationModel>()->RestartApplication();
-  Lumen::StepUntil([&] { return !pages.empty(); });
-
-  const auto consent =
-      ApplicationConfigurationStorage::Instance().VeltroContext()->GDPR()->RequestConsent(nullptr);
-  Lumen::StepUntil([&] { return consent->State() == PromiseState::Fulfilled; });
-  Wait(1.5);
-  EXPECT_THAT(pages, ElementsAre(testing::EndsWith("/consent")));
 }
 
 class AwayTest : public OwnTime, public AppTest {};

@@ -17,10 +17,12 @@
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
 #include "platform/device/facts/ApplicationInfoUtils.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "platform/device/facts/IDeviceDataProvider.h"
 #include "platform/device/facts/LanguageUtil.h"
 #include "platform/device/network/INetworkReachability.h"
 #include "platform/device/network/IReachability.h"
+#include "platform/files/FileManagerFactory.h"
 #include "platform/files/IFileManager.h"
 
 namespace Veltro {
@@ -50,6 +52,12 @@ const Row<VeltroContext> user(19, [](VeltroContext& context) {
   context.Register<IUserService>(
       Public, MakeRef<UserService>(MakeRef<UserManager>(), context.Router(), context.App()->PersistentStore(),
                                    MakeRef<LanguageUtils>()));
+  // The first to hear of another player: what belongs to the earlier one goes before anybody looks.
+  constexpr const char* OwnerStore = "owner";
+  FileManagement::FileManagerFactory::OpenSettingStore(OwnerStore);
+  context.Register(Internal,
+                   MakeRef<DeviceOwner>(FileManagement::FileManagerFactory::CreatePersistentStore(OwnerStore),
+                                        context.User()));
 });
 
 const Row<VeltroContext> backend(21, [](VeltroContext& context) {

@@ -3,7 +3,7 @@
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
 #include "bridges/consent/GDPRModel.h"
 #include "bridges/realtime/FayeModel.h"
-#include "bridges/social/FacebookModel.h"
+#include "bridges/support/ZendeskModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
 #include "framework/mvp/ModelLocator.h"
 
@@ -13,12 +13,12 @@ namespace {
 const Row<ModelLocator> telemetry(2, [](ModelLocator& models) { models.AddModel<NewRelicModel>(); });
 const Row<ModelLocator> analytics(3,
                                   [](ModelLocator& models) { models.AddModel<Analytics::AnalyticsModel>(); });
+const Row<ModelLocator> support(17, [](ModelLocator& models) { models.AddModel<ZendeskModel>(); });
 const Row<ModelLocator> pushConnection(18, [](ModelLocator& models) { models.AddModel<FayeModel>(); });
 const Row<ModelLocator> consentPopup(40, [](ModelLocator& models) { models.AddModel<GDPRModel>(); });
 const Row<ModelLocator> loadingFunnel(61, [](ModelLocator& models) {
   models.AddModel<LoadingFunnelInsightsModel>();
 });
-const Row<ModelLocator> facebook(62, [](ModelLocator& models) { models.AddModel<FacebookModel>(); });
 
 }  // namespace
 }  // namespace Veltro

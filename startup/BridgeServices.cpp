@@ -6,6 +6,7 @@
 #include "contracts/session/InitData.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/device/consent/AppTrackingService.h"
+#include "startup/FirebaseFactory.h"
 
 namespace Veltro {
 namespace {
@@ -66,6 +67,13 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
         isInitialised = true;
       });
   context.Register<IAppTrackingService>(ServiceType::Public, service);
+});
+
+const Row<VeltroContext> firebase(52, [](VeltroContext& context) {
+  const auto factory =
+      MakeRef<FirebaseFactory>(context.Router(), context.Ebrix(), context.AppTrackingService());
+  context.Register<IFirebase>(ServiceType::Infrastructure, factory->Create());
+  context.Register(ServiceType::Internal, factory);  // it still has the id to send
 });
 
 }  // namespace

@@ -17,7 +17,6 @@
 #include "lumen/scene/World.h"
 #include "lumen/ui/Label.h"
 #include "platform/context/IVeltroContext.h"
-#include "platform/device/consent/IGDPRService.h"
 #include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
@@ -56,8 +55,6 @@ Lumen::Routine ConnectionMonitor::Watch() {
   const IVeltroContext& context = *configuration.VeltroContext();
   WatchPushes(context);
   context.Router()->Subscribe<IInitData>(this, [&context](const Ref<IInitData>&) {
-    // The player is known earlier, but without a configuration the matter would count as settled.
-    context.GDPR()->RequestConsent(nullptr);
     // From then on their service keeps them up to date, and logs how they begin and end.
     if (auditShown) context.Tournaments()->UpdateOnce(MakeRef<TournamentUpdateRequest>());
   });

@@ -11,8 +11,8 @@ namespace Veltro {
 class IChat;
 class IVeltroContext;
 
-// A panel for developers: who plays, which connections stand, and the end of the log. Consent and, with the
-// panel, the slot tournaments are asked for from here, since no screen does.
+// A panel for developers: who plays, which connections stand, and the end of the log. With the panel, the
+// slot tournaments are asked for from here, since no screen does.
 class ConnectionMonitor final : public Lumen::Component {
  public:
   Lumen::Handle<Lumen::Object> Panel;

@@ -30,6 +30,7 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --round N        clubs compete in rounds of N seconds, by default of a day
   --link QUERY     as when a link has opened the app, such as promo=WELCOME500
   --consent        the player is asked for her consent to adverts
+  --notices        the house has one notice of each kind for the player
   --lucky          each round that can win a jackpot does
   --monitor        a panel tells player, payments, connections and log
   --help           this text
@@ -46,6 +47,7 @@ struct Options {
   std::optional<std::int64_t> Round;
   std::string Link;
   bool Consent = false;
+  bool Notices = false;
   bool Lucky = false;
   bool Monitor = false;
 };
@@ -92,6 +94,8 @@ Options Read(int count, char** words) {
       options.Monitor = true;
     } else if (option == "--consent") {
       options.Consent = true;
+    } else if (option == "--notices") {
+      options.Notices = true;
     } else if (option == "--lucky") {
       options.Lucky = true;
     } else if (option == "--outage") {
@@ -155,6 +159,7 @@ int main(int count, char** words) {
     if (!Lumen::Screen::HasWindow()) Lumen::App::SetOpener("true");  // nobody would see a browser
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     sandbox.AskForConsent(options.Consent);
+    sandbox.ShowNotices(options.Notices);
     sandbox.BringLuck(options.Lucky);
     sandbox.SetRoundLength(options.Round);
     if (options.Monitor) Veltro::ConnectionMonitor::Show([&sandbox] { return sandbox.Audit(); });

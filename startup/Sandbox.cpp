@@ -5,6 +5,7 @@
 #include "lumen/device/Screen.h"
 #include "lumen/net/Tls.h"
 #include "lumen/net/WebRequest.h"
+#include "sandbox/device/SignIn.h"
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/ChatServer.h"
 #include "sandbox/services/EventServer.h"
@@ -13,6 +14,7 @@
 #include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Consent.h"
 #include "sandbox/services/world/Jackpots.h"
+#include "sandbox/services/world/Notices.h"
 #include "startup/Audit.h"
 
 namespace Veltro {
@@ -47,6 +49,7 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
   configuration.EbrixHost = server.SecureUrl();
   configuration.PingUrl = server.SecureUrl("/ping");
   configuration.ChatUrl = "wss" + server.SecureUrl("/chat").substr(5);
+  SignIn::SetAddress(server.SecureUrl());
 
   // Without a window there is no browser, but the backend waits until its pages were looked at.
   Lumen::App::UrlOpened.Add([own = server.Url()](const std::string& address) {
@@ -59,6 +62,11 @@ Sandbox::~Sandbox() = default;
 void Sandbox::AskForConsent(bool asks) {
   if (!servers_) return;
   servers_->backend.Change([asks](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = asks; });
+}
+
+void Sandbox::ShowNotices(bool all) {
+  if (!servers_) return;
+  servers_->backend.Change([all](BackendWorld& world) { world.Keep<NoticeRules>().ShowAll = all; });
 }
 
 void Sandbox::BringLuck(bool brings) {

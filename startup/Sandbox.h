@@ -25,6 +25,7 @@ class Sandbox {
   void Return();
 
   void AskForConsent(bool asks);  // until the player has seen the page about it
+  void ShowNotices(bool all);     // one of each kind, else the terms alone
   void BringLuck(bool brings);    // to each round that can win a jackpot
   void ExpelPlayers();            // from their clubs
   // How long the clubs compete for a prize; by default as long as usual.

@@ -4,6 +4,7 @@
 
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "app/liveops/LiveOpsEndLocations.h"
+#include "backend/routing/TestUser.h"
 #include "base/Clock.h"
 #include "bridges/ads/TestAdverts.h"
 #include "framework/app/OrientationModel.h"
@@ -24,6 +25,7 @@ class ChainModels final : public ModelLocator {
   void CreateModels() override {
     const auto context = MakeRef<VeltroContext>();
     context->Register<IIronSourceService>(ServiceType::Public, Adverts);
+    context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     SetVeltroContext(context);
     AddModel<NotificationsModel>();
     AddModel<OrientationModel>();

@@ -4,8 +4,13 @@
 #include <stdexcept>
 
 #include "lumen/scene/Frames.h"
+#include "platform/device/facts/DeviceOwner.h"
 
 namespace Veltro {
+
+void LiveOpsModel::Initialize() {
+  DeviceOwner::Changed.Add(this, [this](const auto&...) { Clear(); });
+}
 
 Ref<ILiveOpsItem> LiveOpsModel::GetPendingItem() const {
   if (pendingItems_.empty()) throw std::out_of_range("No live-ops item is pending");

@@ -10,6 +10,7 @@ namespace Veltro {
 // The first item in is the first out. It leaves as soon as it is triggered, wherever it stands.
 class LiveOpsModel : public Model, public virtual ILiveOpsModel {
  public:
+  void Initialize() override;
   void Reset() override { Clear(); }
 
   bool HasPendingItem() const override { return !pendingItems_.empty(); }

@@ -62,6 +62,9 @@ class EbrixService final : public Tracked, public IEbrixService {
   Answer<InitData> Install(const SessionStart& start);
   void Complete(InstallRequest& request) const;
 
+  // Publishes the answer to a call that is made now, unless another account plays by then.
+  template <class T>
+  std::function<void(const Ref<const T>&)> Publisher() const;
   // The outcome of a call: its answer is published first, and fails it if it tells of an error. Aborting the
   // outcome aborts the call.
   template <class T>

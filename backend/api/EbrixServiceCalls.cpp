@@ -1,6 +1,7 @@
 #include "backend/api/EbrixResponseException.h"
 #include "backend/api/EbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/SamePlayer.h"
 #include "bridges/telemetry/INewRelicService.h"
 #include "contracts/bonuses/BonusesStatus.h"
 #include "contracts/campaigns/PromotionCrm.h"
@@ -32,11 +33,18 @@ std::function<void()> AbortionOf(const Ref<BasePromise>& call) {
 }  // namespace
 
 template <class T>
+std::function<void(const Ref<const T>&)> EbrixService::Publisher() const {
+  return [router = router_, same = SamePlayer(user_)](const Ref<const T>& answer) {
+    if (same()) router->Publish<T>(answer);
+  };
+}
+
+template <class T>
 Answer<T> EbrixService::Checked(const Answer<T>& call, bool isPublished) {
   const auto outcome = MakeRef<Promise<Ref<const T>>>(AbortionOf(call));
   ReportFailureOf(call, TypeName<const T>());
-  Follow(call, outcome, [router = isPublished ? router_ : nullptr](const Ref<const T>& answer) {
-    if (router) router->Publish<T>(answer);
+  Follow(call, outcome, [publish = isPublished ? Publisher<T>() : nullptr](const Ref<const T>& answer) {
+    if (publish) publish(answer);
     if (const auto& error = answer->Error) {
       throw EbrixResponseExceptionOf<const T>(error->Message, error->Code);
     }
@@ -133,7 +141,8 @@ Answer<MobilePayloadSentData> EbrixService::SendMobilePayload(Ref<TextMap> paylo
 // Its answer isn't published as a whole, since its campaign goes before those of other answers.
 Answer<MobilePayloadSentData> EbrixService::SendDeeplinkMobilePayload(Ref<TextMap> payload) {
   return Checked(client_->SendMobilePayload(std::move(payload)), false)
-      ->Then(this, [this](const Ref<IMobilePayloadSentData>& answer) {
+      ->Then(this, [this, same = SamePlayer(user_)](const Ref<IMobilePayloadSentData>& answer) {
+        if (!same()) return;
         router_->Publish<Player>(answer->User);
         if (answer->Crm) router_->Publish<PromotionCrm>(MakeRef<IPromotionCrm>(answer->Crm));
       });
@@ -141,10 +150,7 @@ Answer<MobilePayloadSentData> EbrixService::SendDeeplinkMobilePayload(Ref<TextMa
 
 Answer<DataContracts::DeviceData> EbrixService::SaveDeviceInfo(Ref<SaveDeviceInfoRequest> request) {
   return client_->SaveDeviceInfo(std::move(request))
-      ->Then(this,
-             [this](const Ref<const DataContracts::DeviceData>& saved) {
-               router_->Publish<DataContracts::DeviceData>(saved);
-             })
+      ->Then(Publisher<DataContracts::DeviceData>())
       ->Fail(this, &EbrixService::OnError);
 }
 

@@ -319,6 +319,31 @@ TEST_F(EbrixServiceTest, AnAnswerWithAnErrorIsPublishedBeforeItFails) {
   EXPECT_EQ(spin("4011")->Error, EbrixError::UnknownError);
 }
 
+TEST_F(EbrixServiceTest, AnAnswerToAnEarlierAccountsCallIsNotPublished) {
+  const auto answerFor = [&](const std::string& account, const std::string& token) {
+    Answer("/api/init",
+           Replace(sessionStart, R"("user": {)",
+                   Format(R"("user": {{"game_account_id": "{0}", "api_token": "{1}", )", account, token)));
+  };
+  answerFor("ann", "anns");
+  Start();
+  Answer("/api/mobile_payload", R"({"user": {"game_account_id": "ann", "api_token": "anns", "balance": 5}})");
+  server.Hold("/api/mobile_payload");
+  const auto late = service->SendMobilePayload(MakeRef<TextMap>());
+  const auto lateLink = service->SendDeeplinkMobilePayload(MakeRef<TextMap>());
+  server.Requests("/api/mobile_payload", 2);
+  answerFor("bob", "bobs");
+  Start();
+  EXPECT_EQ(application->token, "bobs");
+
+  events.clear();
+  server.Release("/api/mobile_payload");
+  Await(late);
+  Await(lateLink);
+  EXPECT_THAT(events, ElementsAre("done", "done"));
+  EXPECT_EQ(application->token, "bobs");
+}
+
 TEST_F(EbrixServiceTest, TheCampaignOfAnOpenedLinkGoesBeforeOthers) {
   Start();
   Note<IMobilePayloadSentData>();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "backend/api/IAnalyticsEventService.h"
+#include "contracts/analytics/EventData.h"
 #include "core/promises/PromiseFactory.h"
 
 namespace Veltro {
@@ -16,8 +17,8 @@ class TestAnalyticsEvents final : public IAnalyticsEventService {
   Ref<Promise<>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap>, Text) override {
     return SendAnalyticsEvent(eventType, {}, offerId, {}, {}, {});
   }
-  Ref<Promise<>> SendAnalyticsEvent(Ref<EventData>) override {
-    return PromiseUtil::CreateSuccessfulPromise();
+  Ref<Promise<>> SendAnalyticsEvent(Ref<EventData> event) override {
+    return SendAnalyticsEvent(event->ActionType, {}, event->ItemId, {}, {}, {});
   }
   Ref<Promise<>> SendAnalyticsEvent(Text actionType, Text, Text itemId, Text, std::optional<std::int32_t>,
                                     std::optional<std::int32_t>) override {

@@ -103,7 +103,10 @@ FayeService::FayeService(Ref<IDataRouterService> router, Ref<IAnalyticsEventServ
   const auto receiver = [this](bool isUsers) {
     return IFayeClient::Receiver(
         [isUsers, queue = Queue(), dispatcher = dispatcher_, router = router_](const KeptJson& message) {
-          if (!isUsers || dispatcher->IsForUs(*message)) queue->Add(dispatcher->Route(*message, router));
+          // Another player may have come by the time when it is read.
+          queue->Add([=, route = dispatcher->Route(*message, router)] {
+            if (!isUsers || dispatcher->IsForUs(*message)) route();
+          });
         });
   };
   userChannel_.Receiver = receiver(true);

@@ -70,9 +70,9 @@ bool PlayerData::TryUpdate(const Ref<IPlayer>& record) {
     auto& current = *player_.*property.Field;
     if (property.Taken != Always && !IsFilled(value)) return;
     const bool isOther = property.Taken == WhenRenewed && value != current;
-    const bool isRenewed = isOther && record->ApiToken != replacedToken_;
+    const bool isRenewed = isOther && !replacedTokens_.contains(record->ApiToken);
     if (offered && (isRenewed ? version > offered : version >= offered)) return;
-    if (isOther) replacedToken_ = player_->ApiToken;
+    if (isOther) replacedTokens_.insert(player_->ApiToken);
     current = value;
     version = offered ? offered : version.value_or(-1);
     isNew = true;
@@ -88,7 +88,6 @@ void PlayerData::ForgetAllButToken() {
   Veltro::Player next;
   next.ApiToken = player_->ApiToken;
   *player_ = next;
-  replacedToken_.reset();
   versions_.fill({});  // the other player's count for nothing
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <set>
 
 #include "contracts/player/Player.h"
 
@@ -24,7 +25,7 @@ class PlayerData {
 
   const Ref<Veltro::Player> player_ = MakeRef<Veltro::Player>();
   std::array<Version, 20> versions_;
-  Text replacedToken_;  // the player's last one: late answers still carry it
+  std::set<Text> replacedTokens_;  // late answers still carry them
 };
 
 }  // namespace Veltro

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/routing/IUserService.h"
+#include "contracts/player/Player.h"
 
 namespace Veltro {
 
@@ -10,7 +11,17 @@ namespace Veltro {
 //     if (same()) Take(*rewards);
 //   });
 inline auto SamePlayer(const Ref<IUserService>& user) {
-  return [user, account = user->PlatformAccountId()] { return user->PlatformAccountId() == account; };
+  return [user, account = user->Player()->GameAccountId] { return user->Player()->GameAccountId == account; };
+}
+
+// The same for a whole listener, which then hears nothing.
+//
+//   answer->Then(this, WhileSamePlayer(user_, [this](const Ref<IRewards>& rewards) { Take(*rewards); }));
+template <class Take>
+auto WhileSamePlayer(const Ref<IUserService>& user, Take take) {
+  return [same = SamePlayer(user), take](const auto&... answer) {
+    if (same()) take(answer...);
+  };
 }
 
 }  // namespace Veltro

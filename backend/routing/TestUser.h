@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/routing/IUserService.h"
+#include "contracts/player/Player.h"
 
 namespace Veltro {
 
@@ -12,7 +13,12 @@ struct TestUser final : IUserService {
   Ref<IPlayer> Known;
   std::string Language = "en";
 
-  Ref<IPlayer> Player() const override { return Known; }
+  Ref<IPlayer> Player() const override {
+    if (Known) return Known;
+    const auto player = MakeRef<Veltro::Player>();
+    player->GameAccountId = AccountId;
+    return player;
+  }
   std::string LanguageCode() const override { return Language; }
   void SetLanguageCode(std::string code) override { Language = std::move(code); }
   Text ApiToken() const override { return {}; }

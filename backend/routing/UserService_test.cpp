@@ -83,12 +83,15 @@ TEST_F(UserServiceTest, TheNewestTokenHolds) {
   EXPECT_THAT(Take(R"({"balance": 0, "update_version": 7, "api_token": "t2"})"),
               ElementsAre("token t2", "updated"));
   EXPECT_THAT(Take(R"({"balance": 0, "update_version": 7, "api_token": "t2"})"), IsEmpty());
+  Take(R"({"balance": 0, "update_version": 7, "api_token": "t2b"})");
   for (const char* late : {R"({"balance": 0, "update_version": 6, "api_token": "t1"})",
+                           R"({"balance": 0, "update_version": 7, "api_token": "t2"})",
                            R"({"balance": 0, "update_version": 7, "api_token": "t1"})"}) {
     EXPECT_THAT(Take(late), IsEmpty());
   }
   EXPECT_THAT(Take(R"({"balance": 0, "update_version": 1, "game_account_id": "bob", "api_token": "t3"})"),
               ElementsAre("is bob", "token t3", "updated"));
+  EXPECT_THAT(Take(R"({"balance": 0, "update_version": 1, "api_token": "t2b"})"), IsEmpty());
 }
 
 TEST_F(UserServiceTest, APropertyThatWasSetWithoutAVersionGivesWayToAnyOther) {

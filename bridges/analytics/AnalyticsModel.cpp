@@ -134,9 +134,13 @@ void AnalyticsModel::LogLeagueUserFindMeUsed(std::int32_t clubId) {
   Log::Info(this, "leagues_find_me, club_id: {0}", clubId);
 }
 void AnalyticsModel::LogEnterHallOfFame() { Log::Info(this, "hall_of_fame_open"); }
-void AnalyticsModel::LogTutorialTabSwitch(std::string_view tab) {
-  Log::Info(this, "tutorial_seen, tutorial: {0}", tab);
+
+void AnalyticsModel::LogTutorialClose(std::string_view tab) { LogClubTutorial(tab, "tutorial_close"); }
+void AnalyticsModel::LogTutorialTabSwitch(std::string_view tab) { LogClubTutorial(tab, "tutorial_seen"); }
+void AnalyticsModel::LogClubAdminTutorialSeen() { LogClubTutorial("club_admin_tutorial", "tutorial_seen"); }
+void AnalyticsModel::LogClubTutorial(std::string_view item, const char* action) {
+  Log::Info(this, "{0}, tutorial: {1}", action, item);
+  LogEvent(action, "tutorial", std::string(item));
 }
-void AnalyticsModel::LogClubAdminTutorialSeen() { LogTutorialTabSwitch("club_admin_tutorial"); }
 
 }  // namespace Veltro::Analytics

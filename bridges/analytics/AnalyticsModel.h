@@ -1,12 +1,12 @@
 #pragma once
 
+#include "bridges/analytics/AbstractAnalyticsModel.h"
 #include "bridges/analytics/IAnalyticsModel.h"
-#include "framework/mvp/Model.h"
 
 namespace Veltro::Framework::Analytics {
 
 // Writes the events to the log.
-class AnalyticsModel : public Model, public virtual IAnalyticsModel {
+class AnalyticsModel : public AbstractAnalyticsModel, public virtual IAnalyticsModel {
  public:
   void Reset() override { lobbyReadySent_ = lobbyIconReadySent_ = false; }
 
@@ -76,8 +76,13 @@ class AnalyticsModel final : public Framework::Analytics::AnalyticsModel, public
   void LogEnterLeagueRewardPopup(std::int32_t clubId) override;
   void LogLeagueUserFindMeUsed(std::int32_t clubId) override;
   void LogEnterHallOfFame() override;
+  // These reach the backend, too.
+  void LogTutorialClose(std::string_view tab) override;
   void LogTutorialTabSwitch(std::string_view tab) override;
   void LogClubAdminTutorialSeen() override;
+
+ private:
+  void LogClubTutorial(std::string_view item, const char* action);
 };
 
 }  // namespace Veltro::Analytics

@@ -76,6 +76,7 @@ class IAnalyticsModel : public virtual Framework::Analytics::IAnalyticsModel {
   virtual void LogEnterLeagueRewardPopup(std::int32_t clubId) = 0;
   virtual void LogLeagueUserFindMeUsed(std::int32_t clubId) = 0;
   virtual void LogEnterHallOfFame() = 0;
+  virtual void LogTutorialClose(std::string_view tab) = 0;
   virtual void LogTutorialTabSwitch(std::string_view tab) = 0;
   virtual void LogClubAdminTutorialSeen() = 0;
 };

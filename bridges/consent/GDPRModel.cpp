@@ -6,12 +6,15 @@
 namespace Veltro {
 
 void GDPRModel::CheckForGDPRCompliance() {
-  VeltroContext()
-      ->GDPR()
-      ->RequestConsent([model = Lumen::Handle(this)](const std::string& message) {
+  const auto request =
+      VeltroContext()->GDPR()->RequestConsent([model = Lumen::Handle(this)](const std::string& message) {
         return model ? model->ShowGDPRPopUp(message) : MakeRef<Promise<>>();
-      })
-      ->Then(this, &GDPRModel::OnComplete);
+      });
+  if (std::exchange(request_, request) != request) {
+    request->Then(this, &GDPRModel::OnComplete);
+  } else if (popupShown_ && popupShown_->State() == PromiseState::Pending) {
+    ShowPopUp.Raise();  // the question came when nobody waited for it any more
+  }
 }
 
 Ref<Promise<>> GDPRModel::ShowGDPRPopUp(const std::string& message) {
@@ -27,7 +30,7 @@ void GDPRModel::PopUpShownComplete() {
 }
 
 void GDPRModel::OnComplete() {
-  popupShown_ = nullptr;  // a listener may have the player asked again
+  request_ = popupShown_ = nullptr;  // a listener may have the player asked again
   ComplianceComplete.Raise();
 }
 

@@ -23,6 +23,7 @@ class GDPRModel final : public Model {
   void ReviewConsent();
 
  private:
+  Ref<Promise<>> request_;  // that isn't settled
   Ref<Promise<>> popupShown_;
   std::string message_;
 };

@@ -12,10 +12,16 @@ enum class FacebookError : std::int32_t { Unknown, UserCanceled, OAuthError, Pas
 
 class FacebookException : public Exception {
  public:
-  FacebookException(Facebook::FacebookError error, std::string message)
-      : Exception(std::move(message)), Error(error) {}
+  FacebookException(Facebook::FacebookError error, std::string message, bool isOAuthException = false,
+                    bool isUserNotSignedInError = false)
+      : Exception(std::move(message)),
+        Error(error),
+        IsOAuthException(isOAuthException),
+        IsUserNotSignedInError(isUserNotSignedInError) {}
 
   const Facebook::FacebookError Error;
+  const bool IsOAuthException;  // the network takes back what it had granted
+  const bool IsUserNotSignedInError;
 };
 
 }  // namespace Veltro

@@ -27,6 +27,7 @@ struct FacebookUser {
   Text LargeProfileImageUrl;
   Ref<IFacebookLocation> Location;
   float TimeZone = 0;  // hours ahead of UTC
+  Text TrackingMode;
 };
 using IFacebookUser = const FacebookUser;
 

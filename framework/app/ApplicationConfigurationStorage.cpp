@@ -67,6 +67,7 @@ void ReadValues(const JsonValue& json, ApplicationConfigurationStorage& storage)
   NonNull(json, "wakeLockTimeout", storage.WakeLockTimeout);
   storage.WakeLockTimeout = std::clamp(storage.WakeLockTimeout, 60.0f, 1800.0f);
   NonNull(json, "fbAppIdIndex", storage.FacebookAppIdIndex);
+  NonNull(json, "facebookGraphUrl", storage.FacebookGraphUrl);
 
   storage.ApplicationVersion = Lumen::App::About().Version;
   storage.EbrixVersion = storage.BuildNumberEnabled

@@ -33,6 +33,7 @@ class ApplicationConfigurationStorage {
   bool DebugConsoleEnabled = false;
   EnvironmentType Environment = EnvironmentType::Invalid;
   std::int32_t FacebookAppIdIndex = 0;
+  std::string FacebookGraphUrl;  // the players' pictures lie below it; ends with a slash
   std::string NewRelicToken;
   std::string PingUrl;              // answers "OK" while the backend can be reached
   std::string ChatUrl;              // of the clubs

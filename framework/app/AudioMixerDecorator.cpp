@@ -11,19 +11,32 @@ constexpr std::string_view VolumeKey = "Volume";
 
 void AudioMixerDecorator::Mute() {
   isMuted_ = true;
+  TurnDown();
+}
+
+void AudioMixerDecorator::Unmute() {
+  if (std::exchange(isMuted_, false) && !isSilent_) TurnUp();
+}
+
+void AudioMixerDecorator::SetSilent(bool isSilent) {
+  if (std::exchange(isSilent_, isSilent) == isSilent || isMuted_) return;
+  isSilent ? TurnDown() : TurnUp();
+}
+
+void AudioMixerDecorator::TurnDown() {
   const auto volume = mixer_ ? mixer_->Value(VolumeKey) : std::nullopt;
   if (!volume || *volume <= Lumen::AudioMixer::Silence) return;
   defaultVolume_ = *volume;
   mixer_->SetValue(VolumeKey, Lumen::AudioMixer::Silence);
 }
 
-void AudioMixerDecorator::Unmute() {
-  if (std::exchange(isMuted_, false) && mixer_) mixer_->SetValue(VolumeKey, defaultVolume_);
+void AudioMixerDecorator::TurnUp() {
+  if (mixer_) mixer_->SetValue(VolumeKey, defaultVolume_);
 }
 
 void AudioMixerDecorator::SetMixer(Ref<Lumen::AudioMixer> mixer) {
   mixer_ = std::move(mixer);
-  if (isMuted_) Mute();
+  if (isMuted_ || isSilent_) TurnDown();
 }
 
 }  // namespace Veltro

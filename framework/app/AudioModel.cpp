@@ -48,7 +48,7 @@ Source AudioModel::Play(const IAudioComponent& component, const Source& existing
   const bool persistent = component.Scheme().Persistent;
   Source source = Find(component, existing);
   if (!source) {
-    if (allMuted_ && !persistent && IsShort(component)) return nullptr;
+    if ((allMuted_ || isSilent_) && !persistent && IsShort(component)) return nullptr;
     source = instance_->Add<Lumen::AudioSource>();
     if (persistent) sources_[NameOf(component)] = source;
   }
@@ -169,6 +169,7 @@ void AudioModel::PrepareMixer(const IAudioComponent& component) {
   AudioMixerDecorator& decorator = mixers_[mixer->Name()];
   decorator.SetMixer(mixer);
   if (allMuted_) decorator.Mute();
+  decorator.SetSilent(isSilent_);
 }
 
 void AudioModel::MuteAll(bool muted) {
@@ -176,6 +177,11 @@ void AudioModel::MuteAll(bool muted) {
   for (auto& [_, mixer] : mixers_) muted ? mixer.Mute() : mixer.Unmute();
   Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue(AllAudioMutedKey, muted ? "true" : "false");
   MuteAllAudioToggled.Raise(muted);
+}
+
+void AudioModel::SetSilent(bool isSilent) {
+  isSilent_ = isSilent;
+  for (auto& [_, mixer] : mixers_) mixer.SetSilent(isSilent);
 }
 
 bool AudioModel::IsMixerMuted(std::string_view mixer) {

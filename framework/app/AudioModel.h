@@ -34,6 +34,7 @@ class AudioModel : public Model, public virtual IAudioModel, public virtual IMix
   bool IsMixerMuted(std::string_view mixer) override;
   void MuteMixer(std::string_view mixer) override;
   void UnmuteMixer(std::string_view mixer) override;
+  void SetSilent(bool isSilent) override;
 
  private:
   struct Faded {
@@ -56,6 +57,7 @@ class AudioModel : public Model, public virtual IAudioModel, public virtual IMix
   std::vector<Faded> faded_;
   std::map<std::string, AudioMixerDecorator, std::less<>> mixers_;
   bool allMuted_ = false;
+  bool isSilent_ = false;
 };
 
 }  // namespace Veltro

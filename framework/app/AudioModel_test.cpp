@@ -182,6 +182,29 @@ TEST_F(AudioModelTest, OnlyWhatWasMutedGetsItsVolumeBack) {
   EXPECT_EQ(Volume(), -6);
 }
 
+TEST_F(AudioModelTest, ASilenceEndsAsItFoundTheMixers) {
+  const auto audio = models->Get<IMixerModel>();
+  const auto other = Mixer(-3);
+  other->SetName("Other");
+  Add(Sound("Click", 1))->Play();
+  audio->MuteMixer("Main");
+  audio->SetSilent(true);
+  const auto music = Add(Sound("Music", 60));
+  music->_mixer = other;
+  music->Play();
+  EXPECT_EQ(other->Value("Volume"), Lumen::AudioMixer::Silence) << "It is silent also for who comes later";
+  EXPECT_FALSE(audio->AreAllMixersMuted());
+  audio->SetSilent(false);
+  EXPECT_EQ(Volume(), Lumen::AudioMixer::Silence);
+  EXPECT_EQ(other->Value("Volume"), -3);
+
+  audio->SetSilent(true);
+  audio->UnmuteAllMixers();
+  EXPECT_EQ(Volume(), Lumen::AudioMixer::Silence);
+  audio->SetSilent(false);
+  EXPECT_EQ(Volume(), -6);
+}
+
 TEST_F(AudioModelTest, AMixerCanBeMutedBeforeItIsUsed) {
   models->Get<IMixerModel>()->MuteMixer("Main");
   Add(Sound("Click", 1))->Play();

@@ -8,6 +8,7 @@
 #include "backend/api/TestEbrix.h"
 #include "backend/api/TestNetwork.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/TestUser.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "bridges/realtime/IFayeModel.h"
 #include "bridges/social/IFacebookModel.h"
@@ -119,6 +120,7 @@ class TestTelemetry final : public Model,
     Sent.push_back(Format("leagues_find_me {0}", clubId));
   }
   void LogEnterHallOfFame() override { Sent.emplace_back("hall_of_fame_open"); }
+  void LogTutorialClose(std::string_view tab) override { Sent.push_back(Format("read about {0}", tab)); }
   void LogTutorialTabSwitch(std::string_view tab) override { Sent.push_back(Format("help about {0}", tab)); }
   void LogClubAdminTutorialSeen() override { Sent.emplace_back("help about club administration"); }
   void LogGameWrapperLoadingCompleted(std::int32_t gameId) override {
@@ -236,6 +238,7 @@ class TestModels : public ModelLocator {
     Context->Register<IEbrixService>(ServiceType::Public, Ebrix);
     Context->Register<INetworkReachability>(ServiceType::Public, Network);
     Context->Register<IAnalyticsEventService>(ServiceType::Public, MakeRef<TestAnalyticsEvents>());
+    Context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     SetVeltroContext(Context);
     AddModel<TestConfiguration>();
     AddModel<ErrorModel>();

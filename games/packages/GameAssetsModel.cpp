@@ -5,6 +5,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "contracts/games/Assets.h"
 #include "contracts/games/Provider.h"
+#include "contracts/player/Player.h"
 #include "contracts/session/InitData.h"
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseChain.h"
@@ -15,8 +16,10 @@
 #include "games/packages/IDownloadAssetService.h"
 #include "games/packages/IUnzipAssetService.h"
 #include "games/packages/PackageErrors.h"
+#include "games/packages/RecoveryFolder.h"
 #include "games/packages/ZipAdapter.h"
 #include "lumen/device/App.h"
+#include "lumen/scene/Frames.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro::PavexWrapper {
@@ -53,6 +56,11 @@ void GameAssetsModel::Dispose() {
 }
 
 void GameAssetsModel::OnInitData(const Ref<IInitData>& data) {
+  if (data->User && data->User->GameAccountId) {
+    Lumen::Frames::Attempt(this, [&] {
+      GiveRecoveryFolderTo(*data->User->GameAccountId, Lumen::App::Paths().Persistent / RecoveryFilePath);
+    });
+  }
   commonAssets_ = data->CommonAssets;
   const auto usual = std::ranges::find(*commonAssets_, DefaultCommonAssetProvider,
                                        [](const auto& asset) { return asset->Provider; });

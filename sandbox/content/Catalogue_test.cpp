@@ -84,7 +84,7 @@ TEST(CatalogueTest, PortraitsAndTheTutorialAreComplete) {
 
   const auto tutorial = FindAsset<TutorialDataModel>(TutorialDataModel::TutorialDataPath);
   ASSERT_TRUE(tutorial);
-  EXPECT_EQ(tutorial->TutorialData.size(), 3u);
+  EXPECT_EQ(tutorial->TutorialData.size(), 5u);
   for (const auto language : {Lumen::SystemLanguage::English, Lumen::SystemLanguage::French}) {
     const auto texts = FindAsset<LocaleDataModel>(LocalisationPaths::GetLocalisationDataPath(language, false))
                            ->GetDictionary();

@@ -8,7 +8,7 @@
 
 #include "app/holders/Components.h"
 #include "app/holders/Popups.h"
-#include "app/holders/Tutorial.h"
+#include "app/holders/Prefabs.h"
 #include "app/holders/Views.h"
 #include "base/Classes.h"
 #include "base/Json.h"
@@ -422,9 +422,10 @@ TEST_F(DraftTest, ListsThatCodeFillsCanBeScrolled) {
 }
 
 TEST_F(DraftTest, CodeFindsItsHolderOnTheRowsThatItCopies) {
-  const auto tutorial = Show<Prefabs::Tutorial::TutorialProperties>("Tutorial");
-  const auto tab = Lumen::Instantiate(tutorial->TabPrefab, &tutorial->TabParent->Owner());
-  EXPECT_TRUE(tab->Get<Prefabs::Views::TutorialTabProperties>());
+  const auto invitation = Show<Prefabs::Views::InviteUserProperties>("InviteUser");
+  const auto user =
+      Lumen::Instantiate(invitation->UserListItem, &invitation->UserListContentTransform->Owner());
+  EXPECT_TRUE(user->Get<Prefabs::MemberItemProperties>());
 }
 
 TEST_F(DraftTest, WheelsTurnWithSegmentsThatCodeHasMade) {

@@ -2,20 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <deque>
 #include <mutex>
-#include <set>
 
-#include "base/Clock.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/ProcessState.h"
 #include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Files.h"
-#include "lumen/scene/Frames.h"
 #include "sandbox/device/AndroidClass.h"
-#include "sandbox/device/Panel.h"
+#include "sandbox/device/PluginTalk.h"
 #include "sandbox/device/StoreSpeech.h"
 
 namespace Veltro {
@@ -86,49 +82,8 @@ bool IsOwed(const std::vector<Order>& orders, const std::string& sku) {
   return std::ranges::any_of(orders, [&](const Order& order) { return order.Sku == sku && !order.Finished; });
 }
 
-// What the app is still to be told, in this order, and what tests have asked for.
-struct Waiting {
-  Reply Kind;
-  std::function<void()> Tell;
-};
-std::mutex repliesMutex;
-std::deque<Waiting> replies;
-std::set<Reply> held;
-bool isTelling = false;
-Text nextButton;
-
-const ProcessState freshStore([] {
-  std::deque<Waiting> dropped;
-  const std::scoped_lock lock(repliesMutex);
-  dropped.swap(replies);
-  held.clear();
-  nextButton.reset();
-});
-
-// One thread at a time tells, and takes along what comes meanwhile.
-void TellApp() {
-  std::unique_lock lock(repliesMutex);
-  if (isTelling) return;
-  isTelling = true;
-  const auto isFree = [](const Waiting& reply) { return !held.contains(reply.Kind); };
-  while (true) {
-    const auto next = std::ranges::find_if(replies, isFree);
-    if (next == replies.end()) break;
-    const auto tell = std::move(next->Tell);
-    replies.erase(next);
-    lock.unlock();
-    Lumen::Frames::Guard(nullptr, tell);
-    lock.lock();
-  }
-  isTelling = false;
-}
-
-Text TakeNextButton() {
-  const std::scoped_lock lock(repliesMutex);
-  return std::exchange(nextButton, Text());
-}
-
-void TellAppSoon() { Clock::Current().StartTimer(TimeSpan(), TellApp); }
+PluginTalk<Reply> storeTalk;
+const ProcessState freshStore([] { storeTalk.Reset(); });
 
 class StorePlugin final : public Java::Object, public std::enable_shared_from_this<StorePlugin> {
  public:
@@ -175,16 +130,11 @@ class StorePlugin final : public Java::Object, public std::enable_shared_from_th
     if (!offer) return Refuse(sku, StoreRefusal::UnknownProduct);
     if (IsOwed(Store::Orders(), sku)) return Refuse(sku, StoreRefusal::Owed);
     const auto self = shared_from_this();
-    const Panel panel{.Title = offer->Name,
-                      .Message = offer->Price(),
-                      .Buttons = {{"Buy", [self, offer] { self->Sell(*offer); }},
-                                  {"Cancel", [self, sku] { self->Refuse(sku, StoreRefusal::Cancelled); }},
-                                  {"Fail", [self, sku] { self->Refuse(sku, StoreRefusal::Failed); }}}};
-    const Text pressed = TakeNextButton();
-    if (!pressed) return panel.Show();
-    for (const auto& button : panel.Buttons) {
-      if (button.Text == *pressed) button.Pressed();
-    }
+    storeTalk.Ask({.Title = offer->Name,
+                   .Message = offer->Price(),
+                   .Buttons = {{"Buy", [self, offer] { self->Sell(*offer); }},
+                               {"Cancel", [self, sku] { self->Refuse(sku, StoreRefusal::Cancelled); }},
+                               {"Fail", [self, sku] { self->Refuse(sku, StoreRefusal::Failed); }}}});
   }
 
   // The player is charged once the order is written.
@@ -227,12 +177,9 @@ class StorePlugin final : public Java::Object, public std::enable_shared_from_th
 
   template <class... Texts>
   void Tell(Reply kind, const Texts&... texts) const {
-    {
-      const std::scoped_lock lock(repliesMutex);
-      replies.push_back({kind, [callback = callback_, method = speech_.Replies[static_cast<int>(kind)],
-                                texts...] { callback->Call(method, texts...); }});
-    }
-    TellAppSoon();
+    storeTalk.Tell(kind, [callback = callback_, method = speech_.Replies[static_cast<int>(kind)], texts...] {
+      callback->Call(method, texts...);
+    });
   }
 
   const StoreSpeech& speech_;
@@ -256,22 +203,8 @@ std::vector<Order> Store::Orders() {
   return ReadLedger();
 }
 
-void Store::PressNext(std::string button) {
-  const std::scoped_lock lock(repliesMutex);
-  nextButton = std::move(button);
-}
-
-void Store::Hold(Reply kind) {
-  const std::scoped_lock lock(repliesMutex);
-  held.insert(kind);
-}
-
-void Store::Release() {
-  {
-    const std::scoped_lock lock(repliesMutex);
-    held.clear();
-  }
-  TellAppSoon();
-}
+void Store::PressNext(std::string button) { storeTalk.PressNext(std::move(button)); }
+void Store::Hold(Reply kind) { storeTalk.Hold(kind); }
+void Store::Release() { storeTalk.Release(); }
 
 }  // namespace Veltro

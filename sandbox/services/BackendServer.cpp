@@ -52,7 +52,7 @@ KeptJson ReadFile(const std::filesystem::path& path, const std::string& address 
 
 KeptJson FindSample(const std::string& path, const std::filesystem::path& folder,
                     const std::string& address) {
-  const std::filesystem::path file = folder / (path.substr(std::string_view("/api/").size()) + ".json");
+  const std::filesystem::path file = folder.native() + path.substr(std::string_view("/api").size()) + ".json";
   if (exists(file)) return ReadFile(file, address);
   for (const auto& [name, sample] : ShortSamples) {
     if (name == path) return KeptJson::Parse(sample);

@@ -42,6 +42,16 @@ class BackendTest : public testing::Test {
     return code.empty() ? after("\r\n\r\n") : code + " " + header("KVN_ERROR_MESSAGE");
   }
 
+  // One of the small services, below "/api/", and the body of its answer.
+  std::string Call(const char* method, const std::string& path, const std::string& json = "",
+                   std::size_t player = 0) {
+    const std::string target = "/api/" + path + (path.find('?') == path.npos ? "?" : "&") + Token(player);
+    std::string request = Post(target, "application/json", json);
+    request.replace(0, 4, method);
+    const std::string answer = TestClient(server.Port()).Ask(request);
+    return answer.substr(answer.find("\r\n\r\n") + 4);
+  }
+
   // A round, which begins and ends with events of its session, and what the player has afterwards.
   std::string Spin(int round, int wager, int win, int game = 107) {
     const auto event = [](int number, int wager, int win) {

@@ -4,6 +4,7 @@
 
 #include "app/accounts/notices/PlayerNoticesService.h"
 #include "backend/routing/IUserService.h"
+#include "core/log/Log.h"
 #include "core/promises/Follow.h"
 #include "platform/context/IVeltroContext.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/accounts/notices/IPlayerNoticesModel.h"
-#include "core/log/Log.h"
-#include "framework/mvp/Model.h"
+#include "base/Format.h"
+#include "bridges/analytics/AbstractAnalyticsModel.h"
 
 namespace Veltro {
 
@@ -32,11 +32,11 @@ class IPlayerNoticesAnalyticsModel : public virtual IModel {
   virtual void LogPlayerNoticeShown(std::int32_t noticeId) = 0;
 };
 
-// Writes the events to the log.
-class PlayerNoticesAnalyticsModel final : public Model, public virtual IPlayerNoticesAnalyticsModel {
+class PlayerNoticesAnalyticsModel final : public AbstractAnalyticsModel,
+                                          public virtual IPlayerNoticesAnalyticsModel {
  public:
   void LogPlayerNoticeShown(std::int32_t noticeId) override {
-    Log::Info(this, "notice_shown, notice: {0}", noticeId);
+    LogEvent("notice_shown", "notice_shown", ToText(noticeId));
   }
 };
 

@@ -19,6 +19,7 @@ class ISocialSignInModel : public virtual IModel {
   virtual bool IsAnyAccountConnected() const = 0;
   virtual List<AccountType> UnconnectedAccounts() const = 0;
   virtual List<Ref<SocialSignIn::ISocialAccount>> ConnectedAccounts() const = 0;
+  Ref<SocialSignIn::ISocialAccount> FindAccount(AccountType type) const;  // none unless it is connected
   // The two game accounts of the last conflict, this device's first.
   virtual List<Ref<SocialSignIn::IMigratedAccount>> AccountsToMigrate() const = 0;
 

@@ -20,15 +20,28 @@
 #include "framework/app/IApplicationModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "lumen/device/App.h"
+#include "platform/device/facts/LanguageUtil.h"
 
 namespace Veltro {
 
 DESCRIBE(SocialSignInPresenter, (PresenterBehaviour), (Conflicted))
 DESCRIBE(LandingSocialSignInPresenter, (SocialSignInPresenter), (Proceed))
 DESCRIBE(SettingsSocialSignInPresenter, (SocialSignInPresenter), ())
+DESCRIBE(SignedInCheckPresenter, (PresenterBehaviour), (SignedIn, NotSignedIn))
 DESCRIBE(AccountConflictPresenter, (PresenterBehaviour), ())
 DESCRIBE(FacebookPresenter, (PresenterBehaviour), ())
 DESCRIBE(FacebookSignInPresenter, (FacebookPresenter), (Cancelled, UserBlocked))
+DESCRIBE(SocialLoginPresenter, (FacebookPresenter), (UserBlocked, CompletedAndSignedIn, Completed))
+
+namespace {
+
+template <class TBonus>
+std::int64_t DisplayAmountOf(IBonusModel& bonuses) {
+  const auto bonus = bonuses.TryGetBonus<TBonus>();
+  return bonus ? bonus->DisplayAmount : 0;
+}
+
+}  // namespace
 
 bool SocialSignInPresenter::IsSocialAccountSupported(AccountType type) {
   return Get<ISocialSignInModel>()->IsAccountSupported(type);
@@ -48,10 +61,11 @@ void SocialSignInPresenter::SocialSignIn(AccountType type) {
   target_ = type;
   isProcessOngoing_.Set(true);
 
-  // The player has another account then, whether this screen is still there or not. The restart waits until
-  // everybody has heard of it.
+  // Whoever signs in may be somebody else then, whether this screen is still there or not. The restart waits
+  // until everybody has heard of it.
   const auto application = Get<IApplicationModel>();
   application->DisableRestart();
+  holdsRestart_ = true;
   Get<ISocialSignInModel>()
       ->SignIn(type)
       ->Then([application](const Ref<SocialSignIn::ISignInResponse>& response) {
@@ -62,10 +76,13 @@ void SocialSignInPresenter::SocialSignIn(AccountType type) {
                if (response->IsConflicted) Conflicted.Fire(target_);
              })
       ->Fail(this, &SocialSignInPresenter::OnSignInFailed)
-      ->Finally([application] {
-        if (application) application->EnableRestart(false);
-      });
+      ->Finally(this, &SocialSignInPresenter::EndHold);
   Get<ISocialSignInAnalyticsModel>()->LogSocialConnectClicked(type);
+}
+
+// The hold may be another's by then, such as a purchase's: it is ended once.
+void SocialSignInPresenter::EndHold() {
+  if (std::exchange(holdsRestart_, false)) Get<IApplicationModel>()->EnableRestart(false);
 }
 
 void SocialSignInPresenter::OnSignInFailed(const Failure& exception) {
@@ -86,8 +103,7 @@ void SocialSignInPresenter::OnSignInFailed(const Failure& exception) {
 }
 
 std::int64_t LandingSocialSignInPresenter::SocialConnectBonus() {
-  const auto bonus = Get<IBonusModel>()->TryGetBonus<ISocialConnectBonus>();
-  return bonus ? bonus->DisplayAmount : 0;
+  return DisplayAmountOf<ISocialConnectBonus>(*Get<IBonusModel>());
 }
 
 void LandingSocialSignInPresenter::GuestSignIn() {
@@ -118,11 +134,21 @@ IBindableProperty<Ref<Lumen::Texture>>& SettingsSocialSignInPresenter::UserAvata
   return Get<IUserAvatarModel>()->UserAvatar();
 }
 
+void SignedInCheckPresenter::OnStartState() {
+  const auto accounts = Get<ISocialSignInModel>();
+  accounts->Listed()->Then(
+      this, [this, accounts] { (accounts->IsAnyAccountConnected() ? SignedIn : NotSignedIn).Fire(); });
+}
+
 void AccountConflictPresenter::Initialize() {
   const auto accounts = Get<ISocialSignInModel>()->AccountsToMigrate();
   if (!accounts || accounts->empty()) return;
   currentAccount_ = accounts->front();
   otherAccount_ = accounts->back();
+}
+
+std::string AccountConflictPresenter::LanguageCode() {
+  return LanguageUtil::GetIETFLangCode(Get<Norvik::ILocaleModel>()->Language());
 }
 
 void AccountConflictPresenter::SelectAccount(const Ref<SocialSignIn::IMigratedAccount>& account) {
@@ -171,6 +197,10 @@ void FacebookPresenter::OnFacebookSignInFailed(const Failure& exception) {
   } else {
     ThrowErrorAndRestart(Error::FacebookLogin);
   }
+}
+
+std::int64_t SocialLoginPresenter::FacebookConnectBonusDisplayAmount() {
+  return DisplayAmountOf<IFacebookConnectBonus>(*Get<IBonusModel>());
 }
 
 }  // namespace Veltro

@@ -20,6 +20,8 @@ class SocialSignInPresenter : public PresenterBehaviour {
  public:
   Trigger<AccountType> Conflicted;
 
+  void OnExitState() override { EndHold(); }
+
   IBindableProperty<bool>& IsProcessing() { return isProcessOngoing_; }
 
   bool IsSocialAccountSupported(AccountType type);
@@ -32,9 +34,11 @@ class SocialSignInPresenter : public PresenterBehaviour {
 
  private:
   void OnSignInFailed(const Failure& exception);
+  void EndHold();
 
   AccountType target_{};
   MutableBindableProperty<bool> isProcessOngoing_;
+  bool holdsRestart_ = false;
 };
 
 class LandingSocialSignInPresenter final : public SocialSignInPresenter {
@@ -62,6 +66,14 @@ class SettingsSocialSignInPresenter final : public SocialSignInPresenter {
   bool isAnyAccountConnected_ = false;
 };
 
+// Leads guests to the screen where they can connect an account.
+class SignedInCheckPresenter final : public PresenterBehaviour, public IStateComponentWithStartState {
+ public:
+  Trigger<> SignedIn, NotSignedIn;
+
+  void OnStartState() override;
+};
+
 // Lets the player choose the game account that she keeps.
 class AccountConflictPresenter final : public PresenterBehaviour,
                                        public IStateComponentWithPayload<AccountType> {
@@ -69,6 +81,7 @@ class AccountConflictPresenter final : public PresenterBehaviour,
   void SetPayload(const AccountType& type) override { target_ = type; }
   void Initialize() override;
 
+  std::string LanguageCode();  // the player's
   const Ref<SocialSignIn::IMigratedAccount>& CurrentAccount() const { return currentAccount_; }
   const Ref<SocialSignIn::IMigratedAccount>& OtherAccount() const { return otherAccount_; }
   void SelectAccount(const Ref<SocialSignIn::IMigratedAccount>& account);
@@ -102,6 +115,21 @@ class FacebookSignInPresenter final : public FacebookPresenter {
   void OnLoginCancelled() override { Cancelled.Fire(); }
   void OnUserBlocked(const Ref<IAccountStatus>& status) override { UserBlocked.Fire(status); }
   void OnCompleted() override { Cancelled.Fire(); }
+};
+
+class SocialLoginPresenter final : public FacebookPresenter {
+ public:
+  Trigger<Ref<IAccountStatus>> UserBlocked;
+  Trigger<> CompletedAndSignedIn, Completed;
+  Event<> SignInCancelled;
+
+  void TriggerCompleted() { Completed.Fire(); }
+  std::int64_t FacebookConnectBonusDisplayAmount();  // 0 where there is none
+
+ protected:
+  void OnLoginCancelled() override { SignInCancelled.Raise(); }
+  void OnUserBlocked(const Ref<IAccountStatus>& status) override { UserBlocked.Fire(status); }
+  void OnCompleted() override { Completed.Fire(); }
 };
 
 }  // namespace Veltro

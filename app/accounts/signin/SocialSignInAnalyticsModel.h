@@ -1,9 +1,8 @@
 #pragma once
 
+#include "bridges/analytics/AbstractAnalyticsModel.h"
 #include "bridges/signin/AccountType.h"
 #include "bridges/signin/SocialAccountError.h"
-#include "core/log/Log.h"
-#include "framework/mvp/Model.h"
 
 namespace Veltro {
 
@@ -16,20 +15,20 @@ class ISocialSignInAnalyticsModel : public virtual IModel {
   virtual void LogSocialMigrationFailed(AccountType type) = 0;
 };
 
-// Writes the events to the log.
-class SocialSignInAnalyticsModel final : public Model, public virtual ISocialSignInAnalyticsModel {
+class SocialSignInAnalyticsModel final : public AbstractAnalyticsModel,
+                                         public virtual ISocialSignInAnalyticsModel {
  public:
   void LogSocialConnectClicked(AccountType type) override {
-    Log::Info(this, "social_connect_clicked, network: {0}", type);
+    LogEvent("social_connect_clicked", "network", ToText(type));
   }
   void LogSocialConnectCancelled(AccountType type) override {
-    Log::Info(this, "social_connect_cancelled, network: {0}", type);
+    LogEvent("social_connect_cancelled", "network", ToText(type));
   }
   void LogSocialConnectFailed(AccountType type, const Ref<ISocialAccountNativeError>& error) override {
-    Log::Info(this, "social_connect_failed, failure_reason: {0} {1}", type, error ? error->Json : "");
+    LogEvent("social_connect_failed", "failure_reason", ToText(type) + " " + (error ? ToText(*error) : ""));
   }
   void LogSocialMigrationFailed(AccountType type) override {
-    Log::Info(this, "social_migration_cancelled, network: {0}", type);
+    LogEvent("social_migration_cancelled", "network", ToText(type));  // the name that the backend knows
   }
 };
 

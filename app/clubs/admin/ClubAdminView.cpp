@@ -1,6 +1,6 @@
 #include "app/clubs/admin/ClubAdminView.h"
 
-#include "app/accounts/HelpButton.h"
+#include "app/accounts/screens/HelpButton.h"
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/ui/Button.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/accounts/HelpButton.h"
+#include "app/accounts/screens/HelpButton.h"
 #include "app/clubs/IClubsModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"

@@ -11,6 +11,7 @@
 #include "app/economy/IBonusModel.h"
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/SamePlayer.h"
 #include "backend/transport/ApiException.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/clubs/ValidationErrorContent.h"
@@ -25,6 +26,7 @@
 #include "lumen/device/EngineLog.h"
 #include "lumen/scene/Frames.h"
 #include "platform/context/IVeltroContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 
 namespace Veltro {
 namespace {
@@ -85,6 +87,7 @@ void ClubsModel::Initialize() {
     pushes->RegisterEventParser<IUserRemovedFromClubUpdate>("member_removed",
                                                             &ToObject<UserRemovedFromClubUpdate>);
   }
+  DeviceOwner::Changed.Add(this, &ClubsModel::OnOwnerChanged);
   VeltroContext()->Router()->Subscribe<IUserRemovedFromClubUpdate>(this, &ClubsModel::OnRemovedFromClub);
   Get<IFayeDispatcherModel>()->Subscribe<IIntraGroupTournamentUpdate>(this,
                                                                       &ClubsModel::OnTournamentContribution);
@@ -104,6 +107,7 @@ void ClubsModel::Dispose() {
   Get<IFayeDispatcherModel>()->Unsubscribe<IIntraGroupTournamentUpdate>(
       this, &ClubsModel::OnTournamentContribution);
   VeltroContext()->Router()->Unsubscribe<IUserRemovedFromClubUpdate>(this, &ClubsModel::OnRemovedFromClub);
+  DeviceOwner::Changed.Remove(this, &ClubsModel::OnOwnerChanged);
 }
 
 // ---- The start
@@ -123,11 +127,12 @@ Ref<Promise<>> ClubsModel::InitClubs() {
 
 Ref<Promise<>> ClubsModel::ReadClub() {
   const auto answer = GetClub();
-  answer->Then(this, [this](const Ref<IClubObject>& own) {
+  const auto take = [this](const Ref<IClubObject>& own) {
     EngineLog::Information("Setting Club to " + own->Club->ToJson());
     TakeClub(own->Club);
     if (own->Faye) JoinClubsFayeChannel(own->Faye);
-  });
+  };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take));
   return OutcomeOf(answer);
 }
 
@@ -136,13 +141,14 @@ Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()
 Ref<Promise<>> ClubsModel::UpdateClubInfo() {
   if (!IsInClub()) return PromiseFactory::CreateFulfilledPromise();
   const auto answer = GetClub();
-  answer->Then(this, [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {
+  const auto take = [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {
     if (IdOf(club_) != asked) return;         // she has left it since
     if (!IdOf(own->Club)) return LoseClub();  // the push about it never came
     clubInfo_ = own;
     TakeClub(own->Club);
     TakeMembership();
-  });
+  };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take));
   return OutcomeOf(answer);
 }
 
@@ -340,6 +346,13 @@ void ClubsModel::LoseClub() {
     Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
     ResetClubInfo();
   });
+}
+
+void ClubsModel::OnOwnerChanged(const std::string&, const std::string&) {
+  Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+  ResetClubInfo();
+  clubsUserProfile_->ProfileInfo = nullptr;
+  ClearClubSearchCriteria();
 }
 
 void ClubsModel::ResetClubInfo() {

@@ -101,6 +101,7 @@ class ClubsModel final : public Model, public virtual IClubsModel {
 
   void OnRemovedFromClub(const Ref<const UserRemovedFromClubUpdate>& removal);
   void LoseClub();
+  void OnOwnerChanged(const std::string&, const std::string&);
   void OnTournamentContribution(const Ref<const IntraGroupTournamentUpdate>& standing);
 
   ModelClient<ClubsApi> api_;

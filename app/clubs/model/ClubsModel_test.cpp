@@ -21,6 +21,7 @@
 #include "games/assets/TextureLibraries.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/net/Tls.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "sandbox/services/PushServer.h"
 
 namespace Veltro {
@@ -203,6 +204,23 @@ TEST_F(ClubsModelTest, ARemovalThatIsNotedLateLeavesTheNextClubAlone) {
   models->Backend.Release("/api/user_flags/update");
   Lumen::StepUntil([&] { return models->Get<IUserFlagsModel>()->UserRemovedFromClub(); });
   EXPECT_TRUE(clubs->IsCurrentClub(5));
+}
+
+TEST_F(ClubsModelTest, AnotherPlayerIsInNoClubUntilHerOwnIsKnown) {
+  Start();
+  EXPECT_EQ(Settled(clubs->JoinClub(1)), PromiseState::Fulfilled);
+  EXPECT_TRUE(IsStored());
+  models->Backend.Hold("/api/club");
+  const auto late = clubs->InitClubs();
+  models->User->AccountId = "22";
+  DeviceOwner::Changed.Raise("21", "22");
+  EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 0);
+  models->Backend.Release("/api/club");
+  Settled(late);
+  EXPECT_FALSE(clubs->Club()->Id);
+  EXPECT_FALSE(clubs->IsPlayerAdmin());
+  EXPECT_FALSE(IsStored());
+  EXPECT_FALSE(clubs->CheckKickedOut());
 }
 
 TEST_F(ClubsModelTest, WhoJoinsIsAMemberAtOnceAndDoneWithTheLeague) {

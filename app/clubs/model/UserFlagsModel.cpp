@@ -1,6 +1,6 @@
 #include "app/clubs/model/UserFlagsModel.h"
 
-#include "backend/routing/IUserService.h"
+#include "backend/routing/SamePlayer.h"
 #include "core/promises/DisposablePromise.h"
 #include "core/promises/Follow.h"
 #include "platform/context/IVeltroContext.h"
@@ -23,7 +23,8 @@ void UserFlagsModel::OnUserChanged(const Ref<IPlayer>&) {
 
 Ref<Promise<>> UserFlagsModel::InitialiseUserFlags() {
   const auto answer = api_->UserFlagsGet(api_.Token());
-  answer->Then(this, &UserFlagsModel::TakeFlags);
+  const auto take = [this](const Ref<UserFlagsApi::IInlineResponse200>& flags) { TakeFlags(flags); };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take));
   return OutcomeOf(answer);
 }
 

@@ -1,7 +1,5 @@
 #include "app/clubs/profile/PlayerProfilePresenter.h"
 
-#include <algorithm>
-
 #include "app/accounts/signin/ISocialSignInModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/IUserAvatarModel.h"
@@ -22,14 +20,6 @@ const ProcessState freshProfiles([] {
   PlayerProfilePresenter::SelectedCountry.RemoveAll();
 });
 
-// None without an account there.
-Ref<SocialSignIn::ISocialAccount> FacebookAccount(const ISocialSignInModel& accounts) {
-  const auto connected = accounts.ConnectedAccounts();
-  const auto found =
-      std::ranges::find(*connected, AccountType::Facebook, &SocialSignIn::ISocialAccount::AccountType);
-  return found == connected->end() ? nullptr : *found;
-}
-
 }  // namespace
 
 Event<Ref<Lumen::Texture>, std::int32_t> PlayerProfilePresenter::SelectedAvatar;
@@ -42,11 +32,11 @@ IBindableProperty<bool>& PlayerProfilePresenter::UIEnabled() { return Get<IAppli
 std::int32_t PlayerProfilePresenter::GetClubDivision() { return Get<ILeaguesModel>()->CurrentDivision(); }
 
 bool PlayerProfilePresenter::IsFacebookSignedIn() {
-  return FacebookAccount(*Get<ISocialSignInModel>()) != nullptr;
+  return Get<ISocialSignInModel>()->FindAccount(AccountType::Facebook) != nullptr;
 }
 
 std::string PlayerProfilePresenter::FacebookUserName() {
-  const auto account = FacebookAccount(*Get<ISocialSignInModel>());
+  const auto account = Get<ISocialSignInModel>()->FindAccount(AccountType::Facebook);
   return account ? account->Name.value_or("") : "";
 }
 

@@ -14,6 +14,7 @@
 #include "lumen/device/EngineLog.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
@@ -37,12 +38,14 @@ void ChatModel::Initialize() {
     client_->Service();
     if (pump_) pump_->Reset();
   });
+  DeviceOwner::Changed.Add(this, &ChatModel::OnOwnerChanged);
   ModelLocator().OnPause.Add(this, &ChatModel::OnPause);
   VeltroContext()->NetworkReachability()->ReachabilityChanged.Add(this, &ChatModel::OnReachabilityChanged);
 }
 
 void ChatModel::Dispose() {
   if (pump_) std::exchange(pump_, nullptr)->Abort();
+  DeviceOwner::Changed.Remove(this, &ChatModel::OnOwnerChanged);
   ModelLocator().OnPause.Remove(this, &ChatModel::OnPause);
   VeltroContext()->NetworkReachability()->ReachabilityChanged.Remove(this, &ChatModel::OnReachabilityChanged);
   VeltroContext()->Router()->Unsubscribe<IInitData>(this, &ChatModel::OnInitData);

@@ -33,6 +33,7 @@ class ChatModel final : public Model, public virtual IChat, private IChatListene
 
  private:
   void OnInitData(const Ref<const InitData>& data);
+  void OnOwnerChanged(const std::string&, const std::string&) { ChatDisconnect(); }
   void OnPause(bool paused);
   void OnReachabilityChanged(bool reachable);
   Text Channel() const;  // of the player's club

@@ -14,6 +14,7 @@
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "sandbox/services/ChatServer.h"
 
 namespace Veltro {
@@ -107,6 +108,10 @@ TEST_F(ChatModelTest, ANewNameCountsFromTheNextConnectionOn) {
   Until([&] { return chat->UserName() == "Bea"; });
   Enter();
   EXPECT_EQ(chat->UserName(), "Bea");
+
+  clubs->Name = "Ben";
+  DeviceOwner::Changed.Raise("21", "22");
+  Until([&] { return chat->UserName() == "Ben"; });
 }
 
 TEST_F(ChatModelTest, AListenerThatThrowsCostsItsOwnCallAlone) {

@@ -4,6 +4,7 @@
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/SamePlayer.h"
 #include "contracts/pushes/Updates.h"
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
@@ -64,6 +65,7 @@ bool IsUnderWay(const Ref<BasePromise>& call) { return call && call->State() == 
 
 void LeaguesModel::Initialize() {
   api_.Connect(*this);
+  VeltroContext()->User()->UserChanged.Add(this, &LeaguesModel::OnUserChanged);
   VeltroContext()->Router()->Subscribe<IInitData>(this, &LeaguesModel::OnSessionStart);
   Get<IFayeDispatcherModel>()->Subscribe<IParticipantStatusUpdate>(this, &LeaguesModel::OnStatusPushed);
   everySecond_ = GenericDeferredCall::Execute(Second, Listener<>(this, &LeaguesModel::CheckSeasonAndStatus));
@@ -73,6 +75,7 @@ void LeaguesModel::Dispose() {
   if (everySecond_) std::exchange(everySecond_, nullptr)->Abort();
   Get<IFayeDispatcherModel>()->Unsubscribe<IParticipantStatusUpdate>(this, &LeaguesModel::OnStatusPushed);
   VeltroContext()->Router()->Unsubscribe<IInitData>(this, &LeaguesModel::OnSessionStart);
+  VeltroContext()->User()->UserChanged.Remove(this, &LeaguesModel::OnUserChanged);
 }
 
 // ---- Loading
@@ -87,7 +90,8 @@ Ref<Promise<>> LeaguesModel::InitLeagues() {
 
 Ref<Promise<>> LeaguesModel::UpdateLeague() {
   const auto answer = RequestLeagues();
-  answer->Then(this, &LeaguesModel::TakeLeague);
+  const auto take = [this](const Ref<ILeague>& league) { TakeLeague(league); };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take));
   return OutcomeOf(answer);
 }
 
@@ -123,15 +127,15 @@ void LeaguesModel::Clear(Rewards& rewards, const Rewards& paid) {
 
 Ref<Promise<>> LeaguesModel::UpdateLeaderboard() {
   const auto answer = api_->Leaderboard(api_.Token());
-  answer
-      ->Then(this,
-             [this](const Ref<LeaguesClient::ILeaderboardResponse>& response) {
-               if (!response->Leaderboard) return;
-               leaderboard_ = response->Leaderboard;
-               DelayStatus();
-               TakeStatus(leaderboard_->ParticipantStatus);
-             })
-      ->Then(this, [this](const auto&) { LeaderboardDataUpdated.Raise(leaderboard_); });
+  const auto take = [this](const Ref<LeaguesClient::ILeaderboardResponse>& response) {
+    if (!response->Leaderboard) return;
+    leaderboard_ = response->Leaderboard;
+    DelayStatus();
+    TakeStatus(leaderboard_->ParticipantStatus);
+  };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take))->Then(this, [this](const auto&) {
+    LeaderboardDataUpdated.Raise(leaderboard_);
+  });
   return OutcomeOf(answer);
 }
 
@@ -158,15 +162,17 @@ Ref<Promise<Ref<ITopContributors>>> LeaguesModel::RequestTopContributors() {
 // ---- The club's status
 
 Ref<Promise<Ref<IParticipantStatusResponse>>> LeaguesModel::ParticipantStatus() {
+  const auto tell = [this](const Ref<IParticipantStatusResponse>& response) {
+    DelayStatus();
+    ParticipantStatusUpdated.Raise(response->ParticipantStatus);
+  };
+  const auto take = [this](const Ref<IParticipantStatusResponse>& response) {
+    TakeStatus(response->ParticipantStatus);
+  };
+  const auto user = VeltroContext()->User();
   return api_->ParticipantStatus(api_.Token())
-      ->Then(this,
-             [this](const Ref<IParticipantStatusResponse>& response) {
-               DelayStatus();
-               ParticipantStatusUpdated.Raise(response->ParticipantStatus);
-             })
-      ->Then(this, [this](const Ref<IParticipantStatusResponse>& response) {
-        TakeStatus(response->ParticipantStatus);
-      });
+      ->Then(this, WhileSamePlayer(user, tell))
+      ->Then(this, WhileSamePlayer(user, take));
 }
 
 void LeaguesModel::OnStatusPushed(const Ref<IParticipantStatusUpdate>& push) {
@@ -180,6 +186,15 @@ void LeaguesModel::TakeStatus(const Ref<IParticipantStatus>& status) {
 }
 
 // ---- From time to time
+
+void LeaguesModel::OnUserChanged(const Ref<IPlayer>&) {
+  league_ = nullptr;
+  leaderboard_ = nullptr;
+  topContributors_ = nullptr;
+  clubs_ = EmptyList();
+  leagueRewards_ = tournamentRewards_ = nullptr;
+  TakeStatus(nullptr);
+}
 
 void LeaguesModel::OnSessionStart(const Ref<IInitData>& data) {
   paidRewards_.clear();  // another player's may have the same numbers

@@ -11,6 +11,7 @@ namespace Veltro {
 
 struct LeaguesSettings;
 struct ParticipantStatusUpdate;
+struct Player;
 
 // Loads the league anew when its next season begins, and asks for the club's status from time to time.
 class LeaguesModel final : public Model, public virtual ILeaguesModel {
@@ -50,6 +51,7 @@ class LeaguesModel final : public Model, public virtual ILeaguesModel {
 
  private:
   void OnSessionStart(const Ref<const InitData>& data);
+  void OnUserChanged(const Ref<const Player>&);
   void OnStatusPushed(const Ref<const ParticipantStatusUpdate>& push);
   void CheckSeasonAndStatus();
   void CheckSeason();

@@ -1,6 +1,8 @@
 #include "app/competitions/leagues/TournamentsModel.h"
 
+#include "backend/routing/SamePlayer.h"
 #include "core/promises/Follow.h"
+#include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
@@ -10,9 +12,10 @@ Ref<Promise<Ref<IPayoutResponse>>> TournamentsModel::GetPayoutInfo() {
 
 Ref<Promise<>> TournamentsModel::RetrieveIntraGroupLeaderboard() {
   const auto answer = api_->TournamentsIntraGroupLeaderboardGet(api_.Token());
-  answer->Then(this, [this](const Ref<TournamentsClient::ILeaderboardResponse>& response) {
+  const auto take = [this](const Ref<TournamentsClient::ILeaderboardResponse>& response) {
     leaderboard_ = response;
-  });
+  };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take));
   return OutcomeOf(answer);
 }
 

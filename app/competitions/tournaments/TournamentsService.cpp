@@ -24,6 +24,7 @@ TournamentsService::TournamentsService(Ref<TournamentsManager> model, Ref<IEbrix
       router_(Given(std::move(router), "router")),
       user_(Given(std::move(user), "user")) {
   model_->TournamentsAdded.Add(this, &TournamentsService::HandleNewTournaments);
+  user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) { model_->WinCollection()->Clear(); });
   router_->Subscribe<IInitData>(this, &TournamentsService::OnInit);
   WhileRunning<IGamesConfiguration>([this](const auto& games) { model_->Update(games); });
   WhileRunning<ITournamentUpdate>(

@@ -113,6 +113,8 @@ TEST_F(TournamentsServiceTest, TakesGamesAndWinsFromWhereverTheyCome) {
   router->Publish<Sequence<ITournamentWin>>(MakeList<Ref<ITournamentWin>>({Win(1), Win(2)}));
   router->Publish<ITournamentWin>(Win(3));
   EXPECT_EQ(manager->WinCollection()->Items().size(), 3);
+  user->UserChanged.Raise(nullptr);
+  EXPECT_THAT(manager->WinCollection()->Items(), IsEmpty());
 }
 
 TEST_F(TournamentsServiceTest, WithoutTournamentsInTheSessionNothingChanges) {

@@ -14,6 +14,7 @@ class WinCollection final : public IConsumableCollection<Ref<ITournamentWin>> {
   std::vector<Ref<ITournamentWin>> Items() const override { return wins_; }
   bool TryAdd(const Ref<ITournamentWin>& win) override;
   void AddAll(const std::vector<Ref<ITournamentWin>>& wins) override;
+  void Clear() { wins_.clear(); }
 
  private:
   std::vector<Ref<ITournamentWin>> wins_;

@@ -8,6 +8,7 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "core/log/Log.h"
 #include "platform/context/IApplicationContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/IPersistentStore.h"
 
@@ -16,7 +17,6 @@ namespace {
 
 constexpr const char* LevelKey = "LoyaltyLevel";
 constexpr const char* PointsKey = "LoyaltyPoints";
-constexpr const char* AccountKey = "GameAccountId";  // whose they are
 
 }  // namespace
 
@@ -29,13 +29,15 @@ LoyaltyService::LoyaltyService(Ref<IPersistentStore> storage, Ref<IUserService> 
       api_(std::move(api)),
       application_(std::move(application)) {
   Restore();
+  DeviceOwner::Changed.Add(this, [this](const auto&...) {
+    Model()->ForgetUserLevel();
+    FileManagement::FileManagerFactory::ClearPersistentStore(*storage_);
+  });
   user_->Updated.Add(this, &LoyaltyService::OnUserUpdated);
   Router()->Subscribe<IInitData>(this, &LoyaltyService::OnInitData);
 }
 
 void LoyaltyService::Restore() {
-  const auto account = storage_->Strings.find(AccountKey);
-  if (account != storage_->Strings.end()) account_ = account->second;
   const auto level = storage_->Numbers.find(LevelKey);
   const auto points = storage_->Numbers.find(PointsKey);
   if (level == storage_->Numbers.end() || points == storage_->Numbers.end()) return;
@@ -44,17 +46,11 @@ void LoyaltyService::Restore() {
 
 void LoyaltyService::OnUserUpdated() {
   const auto player = user_->Player();
-  const auto stored = std::tuple(storage_->Strings, storage_->Numbers);
-  if (player->GameAccountId) {
-    if (account_ && account_ != player->GameAccountId) Model()->ForgetUserLevel();
-    storage_->Strings[AccountKey] = account_ = player->GameAccountId;
-  }
+  const auto stored = storage_->Numbers;
   storage_->Numbers[LevelKey] = player->LoyaltyLevelPosition;
   storage_->Numbers[PointsKey] = player->LoyaltyPoints;
   // Each round brings a record, and most of them change nothing here.
-  if (std::tie(storage_->Strings, storage_->Numbers) != stored) {
-    FileManagement::FileManagerFactory::CommitSoon(*storage_);
-  }
+  if (storage_->Numbers != stored) FileManagement::FileManagerFactory::CommitSoon(*storage_);
   Model()->UpdateLoyaltyLevel(player->LoyaltyLevelPosition, player->LoyaltyPoints);
 }
 

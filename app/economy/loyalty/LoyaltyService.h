@@ -29,7 +29,6 @@ class LoyaltyService final : public BaseServiceOf<LoyaltyManager>, public ILoyal
   const Ref<IUserService> user_;
   const Ref<ILoyaltyApi> api_;
   const Ref<IApplicationContext> application_;
-  Text account_;  // whose place it is; the store can be wiped before the next player comes
   std::int32_t tablesAsked_ = 0;
 };
 

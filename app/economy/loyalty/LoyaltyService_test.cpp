@@ -12,6 +12,7 @@
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/IPersistentStore.h"
 #include "sandbox/server/Server.h"
@@ -46,9 +47,8 @@ class LoyaltyServiceTest : public testing::Test {
   static Ref<IPersistentStore> Stored() { return FileManagerFactory::CreatePersistentStore("loyalty"); }
   ILoyaltyStoreReader& Known() { return *running->LoyaltyStoreReader(); }
 
-  void Player(const std::string& account, std::int32_t position, std::int64_t points) {
+  void Player(std::int32_t position, std::int64_t points) {
     const auto player = MakeRef<Veltro::Player>();
-    player->GameAccountId = account;
     player->LoyaltyLevelPosition = position;
     player->LoyaltyPoints = points;
     user->Known = player;
@@ -73,7 +73,7 @@ class LoyaltyServiceTest : public testing::Test {
 
 TEST_F(LoyaltyServiceTest, ThePlaceSurvivesRestartsButNoChangeOfAccount) {
   server.Serve("/api/loyalty", [](const auto&) { return ServerAnswer{200, std::string(LoyaltyTable)}; });
-  Player("A", 1, 3000);
+  Player(1, 3000);
   EXPECT_FALSE(Known().UserLevel()->LoyaltyLevel);
   StartSession(true);
   Lumen::StepUntil([&] { return Known().IsEnabled(); });
@@ -86,16 +86,16 @@ TEST_F(LoyaltyServiceTest, ThePlaceSurvivesRestartsButNoChangeOfAccount) {
   EXPECT_EQ(Stored()->Numbers.at("LoyaltyPoints"), 3000);
   EXPECT_EQ(Known().UserLevel()->LoyaltyLevelPosition, 1);
   EXPECT_EQ(Known().UserLevel()->LoyaltyPoints, 3000);
-  Player("B", 2, 9000);
+  DeviceOwner::Changed.Raise("A", "B");
+  EXPECT_THAT(Stored()->Numbers, testing::IsEmpty());
+  Player(2, 9000);
   EXPECT_FALSE(Known().UserLevel()->HasLevelledUp);
 
   Restart();
-  Player("B", 3, 20000);  // gained elsewhere
+  Player(3, 20000);  // gained elsewhere
   EXPECT_TRUE(Known().UserLevel()->HasLevelledUp);
-  FileManagerFactory::WipeAllPersistentData();
-  Player("D", 4, 30000);
-  EXPECT_FALSE(Known().UserLevel()->HasLevelledUp);
-  Player("C", -1, -1);
+  DeviceOwner::Changed.Raise("B", "C");
+  Player(-1, -1);
   EXPECT_FALSE(Known().UserLevel());
   Restart();
   EXPECT_FALSE(Known().UserLevel());
@@ -135,7 +135,7 @@ TEST_F(LoyaltyServiceTest, ThePlaceIsWrittenOnlyWhenItChanges) {
   };
   const auto store = MakeRef<CountingStore>();
   running.emplace(store, user, router, nullptr, nullptr);
-  for (const std::int64_t points : {0, 0, 5, 5, 5}) Player("A", 0, points);
+  for (const std::int64_t points : {0, 0, 5, 5, 5}) Player(0, points);
   EXPECT_EQ(store->Commits, 2);
 }
 

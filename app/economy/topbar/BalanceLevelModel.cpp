@@ -1,8 +1,10 @@
 #include "app/economy/topbar/BalanceLevelModel.h"
 
 #include "app/economy/IWalletModel.h"
+#include "backend/routing/IUserService.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "core/promises/Follow.h"
+#include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 namespace {
@@ -25,9 +27,11 @@ std::int32_t LevelOf(std::int64_t balance, const std::vector<Ref<ILevelDetail>>&
 void BalanceLevelModel::Initialize() {
   balanceLevelApi_.Connect(*this);
   Get<IWalletModel>()->DisplayBalance().AddListenerAndCallIt(this, &BalanceLevelModel::CheckBalanceLevel);
+  VeltroContext()->User()->UserChanged.Add(this, &BalanceLevelModel::OnUserChanged);
 }
 
 void BalanceLevelModel::Dispose() {
+  VeltroContext()->User()->UserChanged.Remove(this, &BalanceLevelModel::OnUserChanged);
   Get<IWalletModel>()->DisplayBalance().OnChange.Remove(this, &BalanceLevelModel::CheckBalanceLevel);
 }
 
@@ -40,7 +44,7 @@ Ref<Promise<>> BalanceLevelModel::UpdateBalanceLevelList() {
 }
 
 void BalanceLevelModel::InitializeBalanceLevels() {
-  if (balance_) CheckBalanceLevel(*balance_);
+  CheckBalanceLevel(Get<IWalletModel>()->DisplayBalance().Value());
 }
 
 void BalanceLevelModel::CheckBalanceLevel(std::int64_t balance) {

@@ -6,6 +6,8 @@
 
 namespace Veltro {
 
+struct Player;
+
 class BalanceLevelModel final : public Model, public virtual IBalanceLevelModel {
  public:
   void Initialize() override;
@@ -17,10 +19,11 @@ class BalanceLevelModel final : public Model, public virtual IBalanceLevelModel 
 
  private:
   void CheckBalanceLevel(std::int64_t balance);
+  void OnUserChanged(const Ref<const Player>&) { balance_.reset(); }
 
   ModelClient<BalanceLevelApi> balanceLevelApi_;
   List<Ref<ILevelDetail>> balanceLevels_;  // none until they are loaded
-  std::optional<std::int64_t> balance_;    // of the last check
+  std::optional<std::int64_t> balance_;    // the player's at the last check
   MutableBindableProperty<std::int32_t> balanceLevelIconId_;
 };
 

@@ -32,6 +32,7 @@ class BalanceLevelModels final : public ModelLocator {
     app->SetApiToken("T");
     context->Register<IApplicationContext>(ServiceType::Public, app);
     context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
+    context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     SetVeltroContext(context);
     AddModel<TestTelemetry>();
     AddModel<TestWallet>();
@@ -108,6 +109,10 @@ TEST_F(BalanceLevelModelTest, ReportsWhenTheBalanceCrossesIntoAnotherBand) {
   BadgeAt(1300);
   BadgeAt(900);
   EXPECT_THAT(reports, ElementsAre("balance level 2 by 300 at 1200", "balance level 1 by -400 at 900"));
+
+  models->GetVeltroContext()->User()->UserChanged.Raise(nullptr);
+  EXPECT_EQ(BadgeAt(7000), 3);
+  EXPECT_EQ(reports.size(), 2) << "The next player has never had the other's coins";
 }
 
 TEST_F(BalanceLevelModelTest, KeepsItsBandsWhenTheServiceFails) {

@@ -12,6 +12,7 @@ class JackpotWinCollection final : public IJackpotWinCollection {
 
   void Add(const std::vector<Ref<IJackpotWin>>& wins);
   void ConsumeWin(const Ref<IJackpotWin>& win) override;
+  void Clear() { wins_.clear(); }
 
  private:
   // By kind, in the order in which the first ones came.

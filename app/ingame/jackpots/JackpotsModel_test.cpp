@@ -4,6 +4,7 @@
 #include "app/ingame/notifications/GameNotifications.h"
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "backend/api/RequestRecords.h"
+#include "backend/routing/TestUser.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/catalogue/GameModel.h"
 #include "games/catalogue/IBetConfiguration.h"
@@ -56,6 +57,7 @@ class JackpotsModelTest : public JackpotsTest {
     context->Register<IDataRouterService>(ServiceType::Public, router);
     context->Register<IJackpotsService>(ServiceType::Public, jackpots);
     context->Register<IGameUpdateService>(ServiceType::Public, updates);
+    context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     models->SetVeltroContext(context);
     model = models->Get<IJackpotsModel>();
 

@@ -16,6 +16,7 @@ JackpotsService::JackpotsService(Ref<JackpotManager> jackpots, Ref<IEbrix> ebrix
     Lumen::Frames::Attempt(this, [&] { JackpotsUpdated.Raise(tiers); });
   });
 
+  user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) { Model()->UserWins()->Clear(); });
   Router()->Subscribe<IInitData>(this, &JackpotsService::OnInitData);
   Router()->Subscribe<IGameUpdate>(this, &JackpotsService::OnGameUpdate);
   Router()->Subscribe<IBetSettledData>(this, &JackpotsService::OnAfterSpin);

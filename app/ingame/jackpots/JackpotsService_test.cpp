@@ -57,6 +57,8 @@ TEST_F(JackpotsServiceTest, ARoundBringsValuesAndWinsOfTheGameThatIsPlayed) {
   EXPECT_EQ(ValueOf(1), 100);
   EXPECT_TRUE(manager->GetJackpot(2));
   EXPECT_TRUE(jackpots->UserWins()->HasJackpotWins<IJackpotSingleWin>());
+  user->UserChanged.Raise(nullptr);
+  EXPECT_FALSE(jackpots->UserWins()->HasJackpotWins<IJackpotSingleWin>());
 }
 
 TEST_F(JackpotsServiceTest, OthersWinsAreToldOnceTheJackpotHasChanged) {

@@ -111,7 +111,8 @@ class JackpotsTest : public Tracked, public testing::Test {
   Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
   Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   Ref<JackpotManager> manager = MakeRef<JackpotManager>();
-  Ref<JackpotsService> jackpots = MakeRef<JackpotsService>(manager, ebrix, router, MakeRef<TestUser>("me"));
+  const Ref<TestUser> user = MakeRef<TestUser>("me");
+  Ref<JackpotsService> jackpots = MakeRef<JackpotsService>(manager, ebrix, router, user);
   Ref<GameUpdateService> updates = MakeRef<GameUpdateService>(ebrix, router, jackpots);
 };
 

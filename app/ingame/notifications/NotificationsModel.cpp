@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "app/ingame/notifications/NotificationPolicies.h"
+#include "backend/routing/IUserService.h"
 #include "base/TypeName.h"
 #include "core/log/Log.h"
+#include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
@@ -13,6 +15,15 @@ void NotificationsModel::Initialize() {
   AddPolicy(MakeRef<QueuedNotificationPolicy>(limit));
   AddPolicy(MakeRef<QueuedNotificationPolicy>(limit, PolicyTypes::Queued1));
   AddPolicy(MakeRef<UniqueNotificationPolicy>());
+  VeltroContext()->User()->UserChanged.Add(this, &NotificationsModel::OnUserChanged);
+}
+
+void NotificationsModel::Dispose() {
+  VeltroContext()->User()->UserChanged.Remove(this, &NotificationsModel::OnUserChanged);
+}
+
+void NotificationsModel::OnUserChanged(const Ref<IPlayer>&) {
+  for (const auto& policy : policies_) policy->ClearNotifications();
 }
 
 void NotificationsModel::SetIsEnabled(bool enabled) {

@@ -8,11 +8,14 @@
 
 namespace Veltro {
 
+struct Player;
+
 // Up to four notifications of each queue wait, and the latest of the unique ones. What waits survives a
-// restart of the app.
+// restart of the app, but not a change of player.
 class NotificationsModel final : public Model, public virtual INotificationsModel {
  public:
   void Initialize() override;
+  void Dispose() override;
 
   bool IsEnabled() const override { return isEnabled_; }
   void SetIsEnabled(bool enabled) override;
@@ -26,6 +29,7 @@ class NotificationsModel final : public Model, public virtual INotificationsMode
   Ref<NotificationCallback>& Callback(const std::type_info& type) override { return callbacks_[type]; }
   Ref<INotificationPolicy> FindPolicy(std::optional<PolicyTypes> type) const;
   void Publish(const INotification& notification) const;
+  void OnUserChanged(const Ref<const Player>&);
 
   std::vector<Ref<INotificationPolicy>> policies_;
   std::unordered_map<std::type_index, Ref<NotificationCallback>> callbacks_;

@@ -8,6 +8,7 @@
 #include "app/ingame/notifications/GameNotifications.h"
 #include "app/ingame/notifications/NotificationPolicies.h"
 #include "core/log/LogTargets.h"
+#include "framework/app/TestModels.h"
 #include "framework/app/popups/Notifications.h"
 #include "lumen/device/TestLog.h"
 
@@ -19,13 +20,17 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
+class Notifications final : public TestModels {
+  void CreateModels() override {
+    TestModels::CreateModels();
+    AddModel<NotificationsModel>();
+  }
+};
+
 // Three classes of notifications, one for each of the model's policies.
 class NotificationsModelTest : public Tracked, public testing::Test {
  protected:
-  NotificationsModelTest() {
-    Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
-    model.Initialize();
-  }
+  NotificationsModelTest() { Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>()); }
 
   void QueueMission(std::int64_t points) { model.Queue(MakeRef<const MissionRewardNotification>(points)); }
   void QueueCoins(std::int64_t coins) { model.Queue(MakeRef<const CoinsAwardedNotification>(coins)); }
@@ -47,7 +52,8 @@ class NotificationsModelTest : public Tracked, public testing::Test {
   const Listener<const JackpotScalableNotification&> multipliers{
       this, [this](const auto& one) { Shown.push_back("bet " + NumberText(one.LineBet)); }};
   const Lumen::TestLog log;
-  NotificationsModel model;
+  const Lumen::Handle<Notifications> models = Lumen::Object::Make("Models")->Add<Notifications>();
+  NotificationsModel& model = *models->Get<NotificationsModel>();
 };
 
 TEST_F(NotificationsModelTest, WhileSwitchedOffTheLatestWaitAndThenComeKindByKind) {
@@ -74,6 +80,16 @@ TEST_F(NotificationsModelTest, WhileSwitchedOffTheLatestWaitAndThenComeKindByKin
   EXPECT_EQ(Shown.size(), 9u);
   model.SetIsEnabled(true);
   EXPECT_EQ(Shown.back(), "coins 6");
+}
+
+TEST_F(NotificationsModelTest, AnotherPlayerHearsNothingOfWhatHasWaited) {
+  QueueMission(1);
+  QueueMultiplier(1);
+  models->Context->User()->UserChanged.Raise(nullptr);
+  SubscribeToAll();
+  QueueCoins(2);
+  model.SetIsEnabled(true);
+  EXPECT_THAT(Shown, ElementsAre("coins 2"));
 }
 
 TEST_F(NotificationsModelTest, TheyWaitForTheFirstListenerAndNotForTheRightOne) {

@@ -68,6 +68,12 @@ void CrmImmediateCollection::CheckItemsWithoutListeners() {
   for (const auto& item : std::exchange(itemsWithoutListeners_, {})) item->Show();
 }
 
+std::vector<Ref<CrmItem>> CrmImmediateCollection::Clear() {
+  suspended_.clear();
+  itemsWithoutListeners_.clear();
+  return std::exchange(items_, {});
+}
+
 void CrmImmediateCollection::SetIsEnabled(bool isEnabled) {
   isEnabled_ = isEnabled;
   if (!isEnabled) return;

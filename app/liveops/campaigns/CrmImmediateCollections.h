@@ -17,6 +17,7 @@ class CrmImmediateCollection : public ICrmCollection, public Tracked {
   void Remove(const Ref<CrmItem>& item) override;
   void Suspend(const Ref<CrmItem>& item) override;
   void CheckItemsWithoutListeners() override;
+  std::vector<Ref<CrmItem>> Clear() override;
 
   bool IsEnabled() const override { return isEnabled_; }
   void SetIsEnabled(bool isEnabled) override;

@@ -66,6 +66,17 @@ void CrmManager::Remove(const Ref<CrmItem>& item) {
   Guard([&] { listeners_[{CrmMoment::Removing, item->Kind()}].Raise(item); });
 }
 
+void CrmManager::Clear() {
+  Guard([&] { crmCache_->Clear(); });
+  if (!IsConfigured()) return;
+  for (ICrmCollection* items : Store().All()) {
+    for (const auto& item : items->Clear()) {
+      item->Dispose();
+      Guard([&] { listeners_[{CrmMoment::Removing, item->Kind()}].Raise(item); });
+    }
+  }
+}
+
 template <class Call>
 bool CrmManager::Guard(const Call& call) const {
   try {

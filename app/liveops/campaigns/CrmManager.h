@@ -38,6 +38,9 @@ class CrmManager final : public ICrmManager, public std::enable_shared_from_this
   void AddListener(CrmMoment moment, const CrmKind& kind, CrmListener listener) override;
   void RemoveListener(CrmMoment moment, const CrmKind& kind, const CrmListener& listener) override;
 
+  // All campaigns go, also those that come back after a restart. The backend hears nothing of it.
+  void Clear();
+
   // For the campaigns themselves.
   const Campaigns::CrmConfiguration& Configuration() const { return configuration_; }
   CrmStore& Store() const { return *store_; }

@@ -55,6 +55,26 @@ TEST_F(CrmManagerTest, ABannerComesBackAfterARestartForTheRestOfItsTime) {
   EXPECT_THAT(removed, ElementsAre("new"));
 }
 
+TEST_F(CrmManagerTest, WhatIsClearedGoesWithoutAWordAndMakesRoom) {
+  manager->Clear();  // it needn't be configured
+  Start();
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
+  Listen<ICrmImagePopupDeliveryMethod>();
+  AddBanner("sale", R"(,"expiry_in_per_user":60)");
+  AddPopup("shown");
+  AddPopup("waits");
+  const auto before = logger->Told;
+  manager->Clear();
+  ready.back()->Closed(CrmAction::Primary);  // by a screen that still has it
+  Pass(60);
+  EXPECT_EQ(logger->Told, before);
+  EXPECT_THAT(removed, testing::UnorderedElementsAre("sale", "shown", "waits"));
+  EXPECT_THAT(cache->Entries, IsEmpty());
+  EXPECT_THAT(Ready(), ElementsAre("sale", "shown"));
+  AddPopup("next");
+  EXPECT_EQ(Ready().back(), "next");
+}
+
 TEST_F(CrmManagerTest, OneBannerOfEachClassWaitsWhileTheyAreDisabled) {
   configuration.IsEnabled = false;
   Start();

@@ -52,6 +52,13 @@ void CrmQueue::Suspend(const Ref<CrmItem>& item) {
   ShowNext();
 }
 
+std::vector<Ref<CrmItem>> CrmQueue::Clear() {
+  Items all = std::exchange(queue_, {});
+  const auto current = std::exchange(current_, nullptr);
+  if (current && std::ranges::find(all, current) == all.end()) all.push_back(current);
+  return all;
+}
+
 void CrmQueue::SetIsEnabled(bool isEnabled) {
   isEnabled_ = isEnabled;
   if (isEnabled) ShowNext();

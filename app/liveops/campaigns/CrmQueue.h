@@ -18,6 +18,7 @@ class CrmQueue final : public ICrmCollection, public Tracked {
   void Remove(const Ref<CrmItem>& item) override;
   void Suspend(const Ref<CrmItem>& item) override;
   void CheckItemsWithoutListeners() override { ShowNext(); }
+  std::vector<Ref<CrmItem>> Clear() override;
 
   bool IsEnabled() const override { return isEnabled_; }
   void SetIsEnabled(bool isEnabled) override;

@@ -18,6 +18,7 @@ class ICrmCache {
   virtual bool Exists(const Text& offerId) const = 0;
   virtual Entry Get(const Text& offerId) const = 0;  // to be asked for only if it exists
   virtual void Remove(const Ref<ICrm>& crm) = 0;
+  virtual void Clear() = 0;
   virtual std::vector<Entry> Crms() const = 0;  // in the order of their times
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "base/Ref.h"
 
 namespace Veltro {
@@ -16,6 +18,7 @@ class ICrmCollection {
   // It was to be shown, but the collection is disabled by now, or nobody listens any more.
   virtual void Suspend(const Ref<CrmItem>& item) = 0;
   virtual void CheckItemsWithoutListeners() = 0;
+  virtual std::vector<Ref<CrmItem>> Clear() = 0;  // gives what it held
 
   virtual bool IsEnabled() const = 0;
   virtual void SetIsEnabled(bool isEnabled) = 0;

@@ -47,6 +47,7 @@ class TestCrmCache final : public ICrmCache {
   bool Exists(const Text& offerId) const override { return Entries.contains(offerId); }
   Entry Get(const Text& offerId) const override { return Entries.at(offerId); }
   void Remove(const Ref<ICrm>& crm) override { Entries.erase(crm->OfferId); }
+  void Clear() override { Entries.clear(); }
   std::vector<Entry> Crms() const override {
     std::vector<Entry> all;
     for (const auto& [offerId, entry] : Entries) all.push_back(entry);

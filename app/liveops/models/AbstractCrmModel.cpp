@@ -7,6 +7,7 @@
 #include "contracts/session/InitData.h"
 #include "games/catalogue/IGameModel.h"
 #include "platform/context/IVeltroContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 
 namespace Veltro {
 namespace {
@@ -38,6 +39,7 @@ const std::type_index Targets[] = {typeid(ICrmBlankTarget),
 void AbstractCrmModel::Initialize() {
   builder_.emplace([games = Get<IGameModel>()](std::int32_t gameId) { return games->GetGame(gameId); });
   VeltroContext()->Router()->Subscribe<IInitData>(this, &AbstractCrmModel::OnInitData);
+  DeviceOwner::Changed.Add(this, [this](const auto&...) { Clear(); });
 }
 
 Ref<ICrmService> AbstractCrmModel::Crms() const { return VeltroContext()->Crms(); }

@@ -40,6 +40,7 @@ class AbstractCrmModel : public Model {
  private:
   virtual void OnCrmHandler(const Ref<ICrmItem>& item) = 0;
   virtual void OnCrmRemovedHandler(const Ref<ICrmItem>& /*item*/) {}
+  virtual void Clear() = 0;  // another player has come
 
   void OnInitData(const Ref<const InitData>& session);
   template <class Call>

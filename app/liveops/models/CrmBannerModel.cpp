@@ -18,11 +18,15 @@ void CrmBannerModel::OnCrmHandler(const Ref<ICrmItem>& item) {
 
 // Whichever has gone: an older one hides the newer.
 void CrmBannerModel::OnCrmRemovedHandler(const Ref<ICrmItem>& item) {
-  banner_ = nullptr;
-  HideBanner.Raise();
+  Clear();
   if (dynamic_pointer_cast<ICrmBaseDynamicDeliveryMethod>(item->DeliveryMethod())) {
     item->Closed(CrmAction::Primary);
   }
+}
+
+void CrmBannerModel::Clear() {
+  banner_ = nullptr;
+  HideBanner.Raise();
 }
 
 }  // namespace Veltro

@@ -14,6 +14,7 @@ class CrmBannerModel final : public AbstractCrmModel, public virtual ICrmBannerM
  private:
   void OnCrmHandler(const Ref<ICrmItem>& item) override;
   void OnCrmRemovedHandler(const Ref<ICrmItem>& item) override;
+  void Clear() override;
 
   Ref<CrmBanner> banner_;
 };

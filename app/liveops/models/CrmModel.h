@@ -17,6 +17,7 @@ class CrmModel final : public AbstractCrmModel, public virtual ICrmModel {
 
  private:
   void OnCrmHandler(const Ref<ICrmItem>& item) override;
+  void Clear() override { openCrms_.clear(); }
 
   std::vector<Ref<Crm>> openCrms_;  // those that the player hasn't clicked or closed yet
 };

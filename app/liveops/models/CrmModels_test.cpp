@@ -15,6 +15,7 @@
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/Object.h"
 #include "platform/context/VeltroContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 
 namespace Veltro {
 namespace {
@@ -125,6 +126,22 @@ TEST_F(CrmModelsTest, ARestartBringsBackThePopupThatWasOnTheScreen) {
   Send("letter", Method("image_popup"));
   Pass(1);
   EXPECT_EQ(OfferOf(NextInQueue()), "letter");
+  EXPECT_FALSE(queue->HasPendingItem());
+}
+
+TEST_F(CrmModelsTest, AnotherPlayerSeesNoneOfThem) {
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
+  Send("sale", Method("in_lobby_image_special_offer_banner"));
+  Send("gift", Method("image_popup"));
+  Lumen::StepUntil([&] { return !ready.empty(); });
+  NextInQueue()->Shown();
+  models->ResetModels();
+  Lumen::StepUntil([&] { return queue->HasPendingItem(); });
+  DeviceOwner::Changed.Raise("21", "22");
+  EXPECT_FALSE(queue->HasPendingItem());
+  EXPECT_FALSE(models->Get<ICrmBannerModel>()->HasBanner());
+  models->ResetModels();
+  Lumen::World::Step(0.1);
   EXPECT_FALSE(queue->HasPendingItem());
 }
 

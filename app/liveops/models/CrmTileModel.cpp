@@ -49,6 +49,12 @@ void CrmTileModel::Remove(const Text& tileId, Slot::const_iterator tile) {
   CrmRemoved.Raise(tileId, removed);
 }
 
+void CrmTileModel::Clear() {
+  for (const auto& [tileId, tiles] : std::exchange(crmStore_, {})) {
+    for (const auto& tile : tiles) CrmRemoved.Raise(tileId, tile);
+  }
+}
+
 // A campaign without one is closed.
 Text CrmTileModel::TileIdOf(const Ref<ICrmItem>& item) const {
   const auto method = item->DeliveryMethod();

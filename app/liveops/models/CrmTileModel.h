@@ -18,6 +18,7 @@ class CrmTileModel final : public AbstractCrmModel, public virtual ICrmTileModel
 
   void OnCrmHandler(const Ref<ICrmItem>& item) override;
   void OnCrmRemovedHandler(const Ref<ICrmItem>& item) override;
+  void Clear() override;
   Text TileIdOf(const Ref<ICrmItem>& item) const;
   void Remove(const Text& tileId, Slot::const_iterator tile);
 

@@ -1,5 +1,6 @@
 #include "app/lobby/settings/SignInViews.h"
 
+#include "framework/ui/text/DayText.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/widgets/ButtonExtensions.h"
 #include "games/locale/TranslationKeys.h"
@@ -115,7 +116,7 @@ std::string AccountConflictView::DetailsOf(const IAccountResponse& account) cons
          Translate(TranslationKeys::VIEW_SOCIAL_ACCOUNT_DETAIL_LEVEL_FORMAT, account.Experience->Level) +
          "\n" +
          Translate(TranslationKeys::VIEW_SOCIAL_ACCOUNT_DETAIL_DATE_LAST_VISIT_FORMAT,
-                   account.LastVisitAt.GeneralText());
+                   DayText(account.LastVisitAt, Presenter()->LanguageCode()));
 }
 
 void AccountConflictView::DisableButtons() {

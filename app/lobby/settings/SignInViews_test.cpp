@@ -42,6 +42,7 @@ class Accounts final : public Model, public TestSocialSignInModel {
 class NoTexts final : public Norvik::LocaleModel {
  public:
   void Initialize() override {}
+  Lumen::SystemLanguage Language() const override { return Lumen::SystemLanguage::English; }
 };
 
 class SignInModels final : public TestModels {
@@ -84,6 +85,12 @@ class SignInViewsTest : public testing::Test {
     return usable;
   }
 
+  // As the state machine does.
+  static void Leave(const Lumen::Handle<Lumen::Object>& screen) {
+    for (const auto& component : screen->GetAll<IStateComponent>()) component->ExitState();
+    screen->Destroy();
+  }
+
   const Lumen::Handle<SignInModels> models = Lumen::Object::Make("Models")->Add<SignInModels>();
   const Lumen::Handle<Accounts> accounts = models->Get<Accounts>();
   int restarts = 0;
@@ -110,26 +117,65 @@ TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
     const auto screen = ShowScreen(Landing);
     restarts = 0;
     screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
-    if (screenIsClosed) screen->Destroy();
+    if (screenIsClosed) Leave(screen);
     accounts->Answer->Dispatch(MakeRef<SocialSignIn::ISignInResponse>());
     EXPECT_EQ(restarts, 1);
   }
 }
 
-TEST_F(SignInViewsTest, AScreenThatHasGoneLeavesRestartsEnabled) {
-  const auto screen = ShowScreen(Landing);
-  screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
-  screen->Destroy();
-  accounts->Answer->ReportFail(MakeFailure<Exception>("Too late"));
+TEST_F(SignInViewsTest, WhoeverLeavesTheScreenHoldsNoRestartAndEndsNobodyElsesHold) {
+  const auto application = models->Get<IApplicationModel>();
+  for (const bool succeeds : {false, true}) {
+    const auto screen = ShowScreen(Landing);
+    restarts = 0;
+    screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
+    Leave(screen);
+    EXPECT_TRUE(application->IsRestartEnabled());
+
+    application->DisableRestart();  // for a purchase
+    if (succeeds) {
+      accounts->Answer->Dispatch(MakeRef<SocialSignIn::ISignInResponse>());
+    } else {
+      accounts->Answer->ReportFail(MakeFailure<Exception>("Too late"));
+    }
+    EXPECT_FALSE(application->IsRestartEnabled());
+    application->EnableRestart(false);
+    EXPECT_EQ(restarts, succeeds);
+  }
+}
+
+TEST_F(SignInViewsTest, AConflictThatNobodySawComesAgain) {
+  std::vector<AccountType> conflicts;
+  const auto press = [&] {
+    const auto screen = ShowScreen(Landing);
+    const auto presenter = screen->Get<LandingSocialSignInPresenter>();
+    presenter->Conflicted.Add([&](AccountType type) { conflicts.push_back(type); });
+    presenter->SocialSignIn(AccountType::Facebook);
+    return screen;
+  };
+  const auto conflict = MakeRef<SocialSignIn::ISignInResponse>(SocialSignIn::SignInResponse{true, 0});
+  Leave(press());
+  accounts->Answer->Dispatch(conflict);
+  EXPECT_TRUE(conflicts.empty());
+
+  press();
+  accounts->Answer->Dispatch(conflict);
+  EXPECT_THAT(conflicts, testing::ElementsAre(AccountType::Facebook));
   EXPECT_TRUE(models->Get<IApplicationModel>()->IsRestartEnabled());
+  EXPECT_EQ(restarts, 0);
 }
 
 TEST_F(SignInViewsTest, OneOfTwoAccountsIsChosenOnce) {
   const auto account = [](std::int64_t coins) {
+    const auto amount = [](const char* type, std::int64_t value) {
+      const auto currency = MakeRef<Currency>();
+      currency->Type = type;
+      currency->Value = value;
+      return currency;
+    };
     const auto summary = MakeRef<AccountResponse>();
     summary->Experience = MakeRef<AccountResponseExperience>();
-    summary->Currencies = MakeList<Ref<ICurrency>>(
-        {MakeRef<Currency>(Currency{"gems", 1}), MakeRef<Currency>(Currency{"coins", coins})});
+    summary->Currencies = MakeList<Ref<ICurrency>>({amount("gems", 1), amount("coins", coins)});
     const auto info = MakeRef<AccountInfo>();
     info->UserSummary = summary;
     return MakeRef<SocialSignIn::MigratedAccount>(SocialSignIn::MigratedAccount{info, false});

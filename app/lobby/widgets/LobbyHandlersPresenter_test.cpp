@@ -26,6 +26,7 @@ class LobbyModels final : public ModelLocator {
     context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
     context->Register<IEbrixService>(ServiceType::Public, MakeRef<TestEbrix>());
     context->Register<IIronSourceService>(ServiceType::Public, Adverts);
+    context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     SetVeltroContext(context);
     AddModel<TestConfiguration>();
     AddModel<PallowApplicationModel>();

@@ -1,20 +1,12 @@
 #include "app/payments/bridges/AndroidPurchasingNativeBridge.h"
 
+#include "core/toolkit/PluginCallbacks.h"
+
 namespace Veltro {
 namespace {
 
 using Lumen::Java;
 using Callbacks = IAppStoreNativeCallbacks;
-
-using Arguments = std::span<const Java::Value>;
-
-auto PassTo(const Ref<Callbacks>& callbacks, void (Callbacks::*answer)(const Text& error)) {
-  return [=](Arguments texts) { ((*callbacks).*answer)(std::get<Text>(texts[0])); };
-}
-auto PassTo(const Ref<Callbacks>& callbacks,
-            void (Callbacks::*answer)(const Text& result, const Text& error)) {
-  return [=](Arguments texts) { ((*callbacks).*answer)(std::get<Text>(texts[0]), std::get<Text>(texts[1])); };
-}
 
 }  // namespace
 

@@ -1,26 +1,27 @@
 #include "app/payments/bridges/IosPurchasingNativeBridge.h"
 
 #include "base/ProcessState.h"
+#include "core/toolkit/PluginCallbacks.h"
 
 namespace Veltro {
 namespace {
 
-std::atomic<std::shared_ptr<IAppStoreNativeCallbacks>> latestCallbacks;
+using Callbacks = IAppStoreNativeCallbacks;
 
-const ProcessState freshIosCallbacks([] { latestCallbacks.store(nullptr); });
+LatestCallbacks<Callbacks> latestCallbacks;
 
-Text FromNative(const char* sent) { return sent ? Text(sent) : Text(); }
+const ProcessState freshIosCallbacks([] { latestCallbacks.Set(nullptr); });
+
 const char* ToNative(const Text& text) { return text ? text->c_str() : nullptr; }
 
-template <void (IAppStoreNativeCallbacks::*Method)(const Text&)>
+template <void (Callbacks::*Method)(const Text&)>
 void PassError(const char* error) {
-  if (const auto callbacks = latestCallbacks.load()) (*callbacks.*Method)(FromNative(error));
+  latestCallbacks.Pass(Method, error);
 }
 
-template <void (IAppStoreNativeCallbacks::*Method)(const Text&, const Text&)>
+template <void (Callbacks::*Method)(const Text&, const Text&)>
 void PassResult(const char* result, const char* error) {
-  if (const auto callbacks = latestCallbacks.load())
-    (*callbacks.*Method)(FromNative(result), FromNative(error));
+  latestCallbacks.Pass(Method, result, error);
 }
 
 }  // namespace
@@ -28,19 +29,17 @@ void PassResult(const char* result, const char* error) {
 IosPurchasingNativeBridge::IosPurchasingNativeBridge(const IosPlugin& plugin,
                                                      Ref<IAppStoreNativeCallbacks> callbacks)
     : plugin_(plugin) {
-  latestCallbacks = std::move(callbacks).Shared();
+  latestCallbacks.Set(std::move(callbacks));
 }
 
 void IosPurchasingNativeBridge::Init() {
-  using Callbacks = IAppStoreNativeCallbacks;
   plugin_.Init(PassError<&Callbacks::InitComplete>, PassResult<&Callbacks::FetchComplete>,
                PassResult<&Callbacks::PurchaseComplete>, PassError<&Callbacks::FinishComplete>,
                PassResult<&Callbacks::ResyncComplete>);
 }
 
 void IosPurchasingNativeBridge::Fetch(const std::vector<std::string>& productIds) {
-  std::vector<const char*> ids;
-  for (const auto& id : productIds) ids.push_back(id.c_str());
+  const auto ids = ToNative(productIds);
   plugin_.Fetch(ids.data(), static_cast<std::int32_t>(ids.size()));
 }
 

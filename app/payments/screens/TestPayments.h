@@ -112,6 +112,7 @@ class TestMixers final : public Model, public virtual IMixerModel {
   bool IsMixerMuted(std::string_view) override { return Muted; }
   void MuteMixer(std::string_view) override {}
   void UnmuteMixer(std::string_view) override {}
+  void SetSilent(bool) override {}
 };
 
 // For tests of the shop and the popups of a purchase.

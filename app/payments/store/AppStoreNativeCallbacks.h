@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/payments/store/IAppStoreNativeCallbacks.h"
-#include "core/toolkit/VirtualLumen.h"
+#include "core/toolkit/NativeRelay.h"
 
 namespace Veltro {
 
@@ -20,11 +20,8 @@ class AppStoreNativeCallbacks final : public IAppStoreNativeCallbacks,
   void ResyncComplete(const Text& jsonPayments, const Text& jsonError) override;
 
  private:
-  void OnMainThread(Listener<> action) const;
-  Ref<IAppStoreError> ReadError(const Text& json) const;
-
   const Ref<IAppStoreObjectFactory> factory_;
-  const Ref<VirtualLumen::Lumen> lumen_;
+  const NativeRelay relay_;
 };
 
 }  // namespace Veltro

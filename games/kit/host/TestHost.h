@@ -126,6 +126,7 @@ class TestSettings final : public Model, public virtual IMixerModel, public virt
   bool IsMixerMuted(std::string_view) override { return true; }
   void MuteMixer(std::string_view) override {}
   void UnmuteMixer(std::string_view) override {}
+  void SetSilent(bool) override {}
 
   void Load(std::string_view) override {}
   void Unload() override {}

@@ -5,7 +5,6 @@
 #include "bridges/analytics/IAdvertisingInfo.h"
 #include "contracts/analytics/EventData.h"
 #include "contracts/registry/Registry.h"
-#include "core/threads/DeferredCall.h"
 
 namespace Veltro {
 namespace {
@@ -39,19 +38,20 @@ AppTrackingService::AppTrackingService(std::function<void(Ref<TextMap>)> sendMob
     : sendMobilePayload_(std::move(sendMobilePayload)),
       logEvent_(std::move(logEvent)),
       advertisingInfo_(std::move(advertisingInfo)),
-      manager_(std::move(manager)) {}
-
-AppTrackingService::~AppTrackingService() { StopRetry(); }
+      manager_(std::move(manager)),
+      advertisingId_(TimeSpan::FromSeconds(2), [this] {
+        return advertisingInfo_->RequestAdvertisingIdentifier()->Then(this, &AppTrackingService::SendPayload);
+      }) {}
 
 void AppTrackingService::Initialise() {
-  if (advertisingInfo_->HasDataAvailable()) RequestAdvertisingId();
+  if (advertisingInfo_->HasDataAvailable()) advertisingId_.Ask();
 }
 
 Ref<Promise<Status>> AppTrackingService::RequestAppTrackingPermission() {
   const auto answer = MakeRef<Promise<Status>>();
   if (!manager_->RequiresTrackingTransparency() || manager_->Status() != Status::NotDetermined) {
     answer->Dispatch(manager_->Status());
-    RequestAdvertisingId();
+    advertisingId_.Ask();
     return answer;
   }
   logEvent_(EventOf("idfa_popup_shown"));
@@ -61,23 +61,9 @@ Ref<Promise<Status>> AppTrackingService::RequestAppTrackingPermission() {
     event->ItemId = AppTrackingStatusExtensions::AsString(manager_->Status());
     logEvent_(event);
     answer->Dispatch(status);
-    RequestAdvertisingId();
+    advertisingId_.Ask();
   });
   return answer;
-}
-
-void AppTrackingService::RequestAdvertisingId() {
-  StopRetry();
-  advertisingInfo_->RequestAdvertisingIdentifier()
-      ->Then(this, &AppTrackingService::SendPayload)
-      ->Fail(this, [this](const Failure&) {
-        retry_ = SystemDeferredCall::Make(TimeSpan::FromSeconds(2),
-                                          Listener<>(this, &AppTrackingService::RequestAdvertisingId));
-      });
-}
-
-void AppTrackingService::StopRetry() {
-  if (const auto retry = std::exchange(retry_, nullptr)) retry->Abort();
 }
 
 void AppTrackingService::SendPayload() {

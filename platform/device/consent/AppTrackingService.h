@@ -3,12 +3,12 @@
 #include <functional>
 
 #include "base/TextMap.h"
+#include "core/threads/RepeatedRequest.h"
 #include "platform/device/consent/IAppTrackingService.h"
 
 namespace Veltro {
 
 class IAdvertisingInfo;
-class IDeferredCall;
 struct EventData;
 
 namespace AppTrackingStatusExtensions {
@@ -21,7 +21,6 @@ class AppTrackingService final : public Tracked, public IAppTrackingService {
   AppTrackingService(std::function<void(Ref<TextMap>)> sendMobilePayload,
                      std::function<void(Ref<EventData>)> logEvent, Ref<IAdvertisingInfo> advertisingInfo,
                      Ref<IAppTrackingManager> manager);
-  ~AppTrackingService() override;
 
   void Initialise();
 
@@ -32,15 +31,13 @@ class AppTrackingService final : public Tracked, public IAppTrackingService {
   Ref<Promise<Veltro::AppTrackingStatus>> RequestAppTrackingPermission() override;
 
  private:
-  void RequestAdvertisingId();
-  void StopRetry();
   void SendPayload();
 
   const std::function<void(Ref<TextMap>)> sendMobilePayload_;
   const std::function<void(Ref<EventData>)> logEvent_;
   const Ref<IAdvertisingInfo> advertisingInfo_;
   const Ref<IAppTrackingManager> manager_;
-  Ref<IDeferredCall> retry_;
+  RepeatedRequest advertisingId_;
 };
 
 }  // namespace Veltro

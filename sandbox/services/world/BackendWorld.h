@@ -109,6 +109,7 @@ class BackendWorld : public Corners {
   Event<BackendCall&, const Round&> AnsweringRound;  // also when it was settled before; adds to the answer
   Event<Account&, JsonWriter&> WritingUser;          // adds to the record of a player
   Event<Account&> Arrived;                           // a new player
+  Event<Account&> Settled;  // one who has played before: what newcomers see first doesn't wait for them
 
   std::string Address;          // where browsers find the pages
   std::filesystem::path Files;  // what clients download

@@ -14,6 +14,7 @@ constexpr std::int64_t GiftForTimeBonus = 2'500;
 constexpr std::int64_t SecondsToGift = 4;  // the coins of the time bonus have arrived by then
 constexpr std::string_view CashbackType = "cashback_bonus";
 constexpr std::string_view ClubType = "club_participation_bonus";
+constexpr std::string_view ConnectionType = "social_connect_bonus";
 
 // What a player's bonuses have become. What they are at first stands in session_start.json.
 struct BonusesCorner {
@@ -46,6 +47,10 @@ class HeldBonus {
       state_.ReadyAt = account.Since + left->AsLong();
     }
     if (Type() == "spin_wheel_bonus" && world.Keep<BonusRules>().WheelWaits) WaitFor(BackendWorld::Day);
+    if (Type() == ConnectionType && account.Keep<ConnectionCorner>().IsBonusPaid) {
+      Set("amount", 0);
+      SetCollected(true);
+    }
   }
 
   std::string Type() const { return description_.TextOf("type"); }
@@ -136,10 +141,10 @@ struct Collection {
   std::string_view Type;
   std::int64_t (*Collect)(HeldBonus&);
 };
-constexpr Collection Collections[] = {{"spin_wheel_bonus", CollectWheel},   {"daily_bonus", CollectVisit},
-                                      {CashbackType, CollectCashback},      {"time_bonus", CollectBars},
-                                      {LevelUpBonusType, CollectOnce},      {GiftBonusType, CollectOnce},
-                                      {"social_connect_bonus", CollectOnce}};
+constexpr Collection Collections[] = {{"spin_wheel_bonus", CollectWheel}, {"daily_bonus", CollectVisit},
+                                      {CashbackType, CollectCashback},    {"time_bonus", CollectBars},
+                                      {LevelUpBonusType, CollectOnce},    {GiftBonusType, CollectOnce},
+                                      {ConnectionType, CollectOnce}};
 
 // ---- All bonuses of a player
 
@@ -164,7 +169,7 @@ class HeldBonuses {
     if (type == ClubType) return CollectClubBonus();
     const auto collection = std::ranges::find(Collections, type, &Collection::Type);
     if (collection == std::end(Collections)) return;
-    if (type == "social_connect_bonus" && !account_.Keep<ConnectionCorner>().IsConnected) return;
+    if (type == ConnectionType && !account_.Keep<ConnectionCorner>().IsConnected) return;
     HeldBonus bonus = Find(type);
     const std::int64_t coins = collection->Collect(bonus);
     if (coins == 0) return;
@@ -181,6 +186,14 @@ class HeldBonuses {
     bonus.Set("amount", bonus["amount"] + coins);
     bonus.SetCollected(false);
     KeepAndTell(bonus);
+  }
+
+  void Empty() {
+    for (const JsonValue each : (*first_)["bonuses"].EachItem()) {
+      HeldBonus bonus = Find(each);
+      const auto collection = std::ranges::find(Collections, bonus.Type(), &Collection::Type);
+      if (collection != std::end(Collections) && collection->Collect(bonus) > 0) Keep(bonus);
+    }
   }
 
   void AddLoss(std::int64_t coins) {
@@ -259,6 +272,9 @@ const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
       call.Account.Keep<ConnectionCorner>().IsConnected = true;
     }
   });
+  world.Settled.Add([](BackendWorld::Account& account) {
+    account.Keep<ConnectionCorner>() = {.IsConnected = true, .IsBonusPaid = true};
+  });
   world.Every(TimeSpan::FromSeconds(1), [](BackendWorld& world) {
     const std::int64_t now = BackendWorld::Now();
     for (BackendWorld::Account& account : world.Accounts) {
@@ -278,6 +294,10 @@ const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
 void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,
                 std::int64_t coins) {
   HeldBonuses(world, account).Grant(type, coins);
+}
+
+void EmptyBonuses(BackendWorld& world, BackendWorld::Account& account) {
+  HeldBonuses(world, account).Empty();
 }
 
 }  // namespace Veltro

@@ -15,8 +15,9 @@ BOOST_DESCRIBE_STRUCT(BonusRules, (), (WheelWaits))
 // Whether a player has connected an account elsewhere, which one of the bonuses is for.
 struct ConnectionCorner {
   bool IsConnected = false;
+  bool IsBonusPaid = false;  // before they came here
 };
-BOOST_DESCRIBE_STRUCT(ConnectionCorner, (), (IsConnected))
+BOOST_DESCRIBE_STRUCT(ConnectionCorner, (), (IsConnected, IsBonusPaid))
 
 inline constexpr std::string_view LevelUpBonusType = "level_up_bonus";
 inline constexpr std::string_view GiftBonusType = "manual_other_bonus";
@@ -24,5 +25,8 @@ inline constexpr std::string_view GiftBonusType = "manual_other_bonus";
 // Adds coins to a bonus that waits until the player collects it, and tells them.
 void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,
                 std::int64_t coins);
+
+// As if the player had just collected all of them.
+void EmptyBonuses(BackendWorld& world, BackendWorld::Account& account);
 
 }  // namespace Veltro

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include "base/Format.h"
 #include "sandbox/services/world/BackendWorld.h"
@@ -114,7 +113,14 @@ void TakeAction(BackendCall& call) {
   if (action == "clicked") Click(call, offer, method["target"]);
 }
 
-void TakeEvent(BackendCall& call) {
+// The app's process, which the backend knows from its own beginning on.
+struct AppProcess {
+  std::string Player;  // whose session has begun last, by game account
+  bool IsListening = false;
+  bool IsStartingOver = false;  // and no event has come since
+};
+
+void TakeEvent(BackendCall& call, AppProcess& process) {
   const KeptJson event = KeptJson::Parse(call.Request.Field("events").value_or("{}"));
   const std::string action = event->TextOf("action_type");
   const std::string item = event->TextOf("item_id");
@@ -122,26 +128,34 @@ void TakeEvent(BackendCall& call) {
   // The app tells both of a banner that can't be loaded, in any order.
   if (action == "crm_removed") ++corner.Removals[item];
   if (action == "crm_failed_to_load") --corner.Removals[item];
-  if (action != "faye_channel_subscribed") return;
+
   const KeptJson session = call.World.Sample("session_start.json");
   const std::string channel = (*session)["settings"]["faye"]["channel"].AsString();
-  if (!item.starts_with(Format("channel: {0}, success: true", channel))) return;
+  const bool hasSubscribed =
+      action == "faye_channel_subscribed" && item.starts_with(Format("channel: {0}, success: true", channel));
+  const bool hasStartedOver =
+      process.IsStartingOver && process.Player == call.Account.GameAccountId;  // and knows its player by now
+  if (!hasSubscribed && !hasStartedOver) return;
+  process.IsListening = true;
+  process.IsStartingOver = false;
   corner.IsListening = true;
   BringWhatIsDue(call.World, call.Account);
 }
 
-// An app that starts over inside its process goes on listening, and shows again what was on its screen.
-void BeginSession(CampaignsCorner& corner, bool isNewProcess) {
-  if (isNewProcess) corner.Shown.clear();
+// An app that starts over inside its process goes on listening, and shows again what was on its screen unless
+// it plays for somebody else.
+void BeginSession(BackendWorld::Account& account, AppProcess& process) {
+  auto& corner = account.Keep<CampaignsCorner>();
+  if (std::exchange(process.Player, account.GameAccountId) != account.GameAccountId) corner.Shown.clear();
   std::erase_if(corner.Brought, [&](const std::string& offer) { return !Holds(corner.Shown, offer); });
+  process.IsStartingOver = process.IsListening;
 }
 
 const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
   world.GivesCoins<CampaignsCorner>([](const auto& corner) { return !corner.Clicked.empty(); });
-  world.Answer("/api/init", [met = std::set<std::string>()](BackendCall& call) mutable {
-    BeginSession(call.Account.Keep<CampaignsCorner>(), met.insert(call.Account.GameAccountId).second);
-  });
-  world.Answer("/api/log_events", TakeEvent);
+  const auto process = MakeRef<AppProcess>();
+  world.Answer("/api/init", [process](BackendCall& call) { BeginSession(call.Account, *process); });
+  world.Answer("/api/log_events", [process](BackendCall& call) { TakeEvent(call, *process); });
   world.Answer("/api/crm_action", TakeAction);
   world.Answer("/api/mobile_payload", [](BackendCall& call) {
     const std::string offer = call.Request.Field("payload[campaign]").value_or("");
@@ -157,4 +171,11 @@ const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+void EndCampaigns(BackendWorld::Account& account) {
+  for (const Occasion& occasion : Occasions) {
+    Note(account.Keep<CampaignsCorner>().Over, std::string(occasion.Offer));
+  }
+}
+
 }  // namespace Veltro

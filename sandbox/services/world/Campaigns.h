@@ -1,6 +1,6 @@
 #pragma once
 
-#include <boost/describe.hpp>
+#include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
 
@@ -9,5 +9,8 @@ struct CampaignRules {
   bool AreOff = false;  // none is sent by itself; a link still brings the one that it names
 };
 BOOST_DESCRIBE_STRUCT(CampaignRules, (), (AreOff))
+
+// For this player, those that come by themselves are over.
+void EndCampaigns(BackendWorld::Account& account);
 
 }  // namespace Veltro

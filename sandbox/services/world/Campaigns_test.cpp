@@ -114,6 +114,21 @@ TEST_F(CampaignsTest, APopupOnTheScreenIsSentAgainOnlyToANewProcess) {
   EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204"));
 }
 
+// It tells of its subscription only once.
+TEST_F(CampaignsTest, AnAppThatStartsOverGetsThemWithItsFirstEvent) {
+  StartSession();
+  Log("lobby_entered", "");
+  EXPECT_THAT(Pushed(), IsEmpty()) << "nobody has listened yet";
+  Listen();
+  Act("expired", "202");
+  Pushed();
+  StartSession();
+  EXPECT_THAT(Pushed(), IsEmpty());
+  Log("lobby_entered", "");
+  Log("lobby_entered", "");
+  EXPECT_THAT(Pushed(), ElementsAre("201", "203", "204"));
+}
+
 TEST_F(CampaignsTest, AClickPaysOnce) {
   for (const char* action : {"shown", "banner_clicked", "tile_clicked"}) Act(action, "201");
   EXPECT_EQ(Account(0).Balance, 100'000);

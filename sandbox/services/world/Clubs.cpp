@@ -215,13 +215,13 @@ void ListClubs(BackendCall& call) {
 
 // ---- Coming and going
 
-void Enter(BackendCall& call, std::int32_t club, const char* role) {
-  auto& corner = MembershipOf(call.World, call.Account);
+void Enter(BackendWorld& world, Account& account, std::int32_t club, const char* role) {
+  auto& corner = MembershipOf(world, account);
   corner.Club = club;
   corner.Role = role;
   corner.IsBonusEarned = true;
-  SetUserFlag(call.Account, BeenInClub, true);
-  BeginClubPoints(call.Account);
+  SetUserFlag(account, BeenInClub, true);
+  BeginClubPoints(account);
 }
 
 void Join(BackendCall& call, std::int64_t id) {
@@ -233,7 +233,7 @@ void Join(BackendCall& call, std::int64_t id) {
     if (MembersOf(call.World, club.Id).size() >= MostMembers) {
       BackendCall::RefuseField(Membership, "TOO_MANY_MEMBERS");
     }
-    Enter(call, club.Id, Member);
+    Enter(call.World, call.Account, club.Id, Member);
   }
   WriteHome(call);
 }
@@ -282,7 +282,7 @@ void Found(BackendCall& call) {
   for (const SandboxClub& other : AllClubs(call.World)) club.Id = std::max(club.Id, other.Id + 1);
   Take(call.World, *call.Json, club);
   Changed(call.World, club);
-  Enter(call, club.Id, Owner);
+  Enter(call.World, call.Account, club.Id, Owner);
   WriteHome(call);
 }
 
@@ -465,6 +465,11 @@ std::vector<Account*> PlayersIn(BackendWorld& world, std::int32_t club) {
     if (MembershipOf(world, account).Club == club) players.push_back(&account);
   }
   return players;
+}
+
+void MoveIn(BackendWorld& world, Account& account, std::int32_t club) {
+  Enter(world, account, club, Member);
+  account.Keep<MembershipCorner>().IsBonusPaid = true;
 }
 
 void Promote(Account& account) { account.Keep<MembershipCorner>().Role = Admin; }

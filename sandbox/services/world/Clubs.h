@@ -48,6 +48,8 @@ void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club);
 // The player's club, or none.
 std::optional<SandboxClub> HomeOf(BackendWorld& world, BackendWorld::Account& account);
 std::vector<BackendWorld::Account*> PlayersIn(BackendWorld& world, std::int32_t club);
+// As if the player had been a member of the club for long.
+void MoveIn(BackendWorld& world, BackendWorld::Account& account, std::int32_t club);
 void Promote(BackendWorld::Account& account);  // to an admin of the club
 // Takes the player out of the club, and tells why.
 void Expel(BackendWorld& world, BackendWorld::Account& account);

@@ -23,14 +23,6 @@ class ClubsTest : public BackendTest {
     });
   }
 
-  std::string Call(const char* method, const std::string& path, const std::string& json = "",
-                   std::size_t player = 0) {
-    const std::string target = "/api/" + path + (path.find('?') == path.npos ? "?" : "&") + Token(player);
-    std::string request = Post(target, "application/json", json);
-    request.replace(0, 4, method);
-    const std::string answer = TestClient(server.Port()).Ask(request);
-    return answer.substr(answer.find("\r\n\r\n") + 4);
-  }
   std::vector<int> Find(const std::string& query) {
     std::vector<int> ids;
     const KeptJson found = KeptJson::Parse(Call("GET", "clubs?" + query));

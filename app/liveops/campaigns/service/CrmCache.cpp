@@ -77,6 +77,11 @@ void CrmCache::Remove(const Ref<ICrm>& crm) {
   Save();
 }
 
+void CrmCache::Clear() {
+  crms_.clear();
+  Save();
+}
+
 std::vector<ICrmCache::Entry> CrmCache::Crms() const {
   const auto all = std::views::values(crms_);
   std::vector<Entry> entries(all.begin(), all.end());

@@ -16,6 +16,7 @@ class CrmCache final : public ICrmCache {
   bool Exists(const Text& offerId) const override { return offerId && crms_.contains(*offerId); }
   Entry Get(const Text& offerId) const override { return crms_.at(offerId.value()); }
   void Remove(const Ref<ICrm>& crm) override;
+  void Clear() override;
   std::vector<Entry> Crms() const override;
 
  private:

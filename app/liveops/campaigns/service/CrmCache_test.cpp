@@ -57,6 +57,8 @@ TEST_F(CrmCacheTest, TheOldestComesFirst) {
     cache.Store(Crm(Format(R"({"offer_id":"{0}"})", offer)), noon + TimeSpan::FromHours(++hour));
   }
   EXPECT_THAT(Offers(), ElementsAre("9", "10", "1"));
+  cache.Clear();
+  EXPECT_THAT(Offers(), IsEmpty());
 }
 
 TEST_F(CrmCacheTest, APieceThatCanNotBeReadCostsOnlyItself) {

@@ -11,6 +11,7 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "core/log/Log.h"
 #include "platform/context/IInternalContext.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "platform/downloads/IDownloaderService.h"
 #include "platform/downloads/campaigns/AssetDownloader.h"
 #include "platform/downloads/campaigns/CrmDownloadBatch.h"
@@ -84,6 +85,7 @@ Ref<ICrmService> CrmServiceFactory::Create(const IInternalContext& context, bool
   }
 
   const auto service = MakeRef<CrmService>(manager, context.Router(), tools, pages);
+  DeviceOwner::Changed.Add(service.Get(), [manager](const auto&...) { manager->Clear(); });
   if (const auto payments = context.Get<IPaymentsService>()) {
     // Lives as long as somebody can buy.
     const auto removal = MakeRef<SpecialOfferRemoval>(*manager, *context.Router());

@@ -1,0 +1,37 @@
+#include "app/accounts/screens/Support.h"
+
+#include "base/Classes.h"
+#include "bridges/support/IIntercomModel.h"
+#include "bridges/support/IZendeskModel.h"
+#include "framework/app/IErrorModel.h"
+
+namespace Veltro {
+
+DESCRIBE(ZendeskPresenter, (PresenterBehaviour), (ZendeskClosed))
+DESCRIBE(ZendeskView, (ZendeskView::Base), ())
+DESCRIBE(IntercomPresenter, (PresenterBehaviour), ())
+
+void ZendeskPresenter::OnStartState() {
+  Get<IZendeskModel>()->ShowHelpCenter();
+  ZendeskClosed.Fire();
+}
+
+void IntercomPresenter::OnStartState() {
+  if (!Get<IIntercomModel>()->IsEnabled()) return;
+  Get<IIntercomModel>()->SetIsVisible(true);
+  Get<IErrorModel>()->IsDisplayingNetworkLoss().OnChange.Add(this, &IntercomPresenter::HideWhile);
+  ModelLocator().OnPause.Add(this, &IntercomPresenter::HideWhile);
+}
+
+void IntercomPresenter::OnExitState() {
+  Get<IErrorModel>()->IsDisplayingNetworkLoss().OnChange.Remove(this, &IntercomPresenter::HideWhile);
+  ModelLocator().OnPause.Remove(this, &IntercomPresenter::HideWhile);
+  HideWhile(true);
+}
+
+void IntercomPresenter::HideWhile(bool isHidden) {
+  const auto messenger = Get<IIntercomModel>();
+  if (messenger->IsEnabled()) messenger->SetIsVisible(!isHidden);
+}
+
+}  // namespace Veltro

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/holders/Popups.h"
+#include "framework/mvp/ViewBehaviour.h"
+#include "framework/statemachine/Trigger.h"
+
+namespace Veltro {
+
+// Opens the help center, which then lies over the app by itself.
+class ZendeskPresenter final : public PresenterBehaviour, public IStateComponentWithStartState {
+ public:
+  Trigger<> ZendeskClosed;
+
+  void OnStartState() override;
+};
+
+class ZendeskView final : public ViewBehaviour<ZendeskPresenter, Prefabs::Popups::ZendeskProperties> {};
+
+// Shows the messenger's launcher as long as its screen can be used.
+class IntercomPresenter final : public PresenterBehaviour, public IStateComponentWithStartState {
+ public:
+  void OnStartState() override;
+  void OnExitState() override;
+
+ private:
+  void HideWhile(bool isHidden);
+};
+
+}  // namespace Veltro
