@@ -20,7 +20,7 @@ using testing::ElementsAreArray;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-constexpr const char* Restart[] = {"ApplicationPreloader", "ConsentCheck",    "NoticesCheck",
+constexpr const char* Restart[] = {"ApplicationPreloader", "ConsentCheck",    "NoticesCheck", "AccountCheck",
                                    "LobbyPreloader",       "CategoryChanger", "Lobby"};
 
 TEST_F(AppTest, ThePlayerReachesTheLobbyAndLeavesIt) {

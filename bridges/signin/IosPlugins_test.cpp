@@ -67,10 +67,16 @@ const SocialAccount::IosPlugins Plugins = [] {
   return plugins;
 }();
 
-class TestTracking final : public IAppTrackingStatusProvider {
+// Follows what the device says.
+class TestTracking final : public Tracked, public IAppTrackingStatusProvider {
  public:
-  SocialAccount::AppTrackingStatus Status = AppTrackingStatus::Restricted;
-  SocialAccount::AppTrackingStatus AppTrackingStatus() const override { return Status; }
+  explicit TestTracking(Event<SocialAccount::AppTrackingStatus>& device) {
+    device.Add(this,
+               [this](SocialAccount::AppTrackingStatus status) { AppTrackingStatusUpdated.Raise(status); });
+  }
+  SocialAccount::AppTrackingStatus AppTrackingStatus() const override {
+    return AppTrackingStatus::Restricted;
+  }
 };
 
 TEST(IosPluginsTest, SignInThroughTheirFunctions) {
@@ -79,9 +85,10 @@ TEST(IosPluginsTest, SignInThroughTheirFunctions) {
   Lumen::App::SetPlatform(Lumen::RuntimePlatform::IPhone);
   Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
   const Lumen::TestLog log;
-  const auto tracking = MakeRef<TestTracking>();
-  SocialAccountClient client(SocialAccount::NativeBridgeFactory(Plugins).Create(tracking, true, {}));
-  tracking->AppTrackingStatusUpdated.Raise(AppTrackingStatus::NotDetermined);
+  Event<AppTrackingStatus> device;
+  SocialAccountClient client(
+      SocialAccount::NativeBridgeFactory(Plugins).Create(MakeRef<TestTracking>(device), true, {}));
+  device.Raise(AppTrackingStatus::NotDetermined);
 
   const auto configs =
       MakeRef<ISocialAccountConfigs>(MakeRef<IGoogleConfig>("sandbox"),

@@ -20,6 +20,7 @@
 #include "framework/app/IApplicationModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "lumen/device/App.h"
+#include "lumen/scene/World.h"
 #include "platform/device/facts/LanguageUtil.h"
 
 namespace Veltro {
@@ -39,6 +40,18 @@ template <class TBonus>
 std::int64_t DisplayAmountOf(IBonusModel& bonuses) {
   const auto bonus = bonuses.TryGetBonus<TBonus>();
   return bonus ? bonus->DisplayAmount : 0;
+}
+
+using SignInListener = Listener<Ref<SocialSignIn::ISignInResponse>>;
+
+// Whoever signs in may be somebody else then, whether the screen is still there or not. Whoever has left it
+// and pressed again awaits the same answer, so this is one listener for all.
+const SignInListener& StartAnew() {
+  static const SignInListener startAnew([](const Ref<SocialSignIn::ISignInResponse>& response) {
+    const auto models = Lumen::World::Find<IModelLocator>();
+    if (models && !response->IsConflicted) models->Get<IApplicationModel>()->RestartApplication();
+  });
+  return startAnew;
 }
 
 }  // namespace
@@ -61,16 +74,11 @@ void SocialSignInPresenter::SocialSignIn(AccountType type) {
   target_ = type;
   isProcessOngoing_.Set(true);
 
-  // Whoever signs in may be somebody else then, whether this screen is still there or not. The restart waits
-  // until everybody has heard of it.
-  const auto application = Get<IApplicationModel>();
-  application->DisableRestart();
+  Get<IApplicationModel>()->DisableRestart();  // until everybody has heard of the answer
   holdsRestart_ = true;
   Get<ISocialSignInModel>()
       ->SignIn(type)
-      ->Then([application](const Ref<SocialSignIn::ISignInResponse>& response) {
-        if (application && !response->IsConflicted) application->RestartApplication();
-      })
+      ->Then(StartAnew())
       ->Then(this,
              [this](const Ref<SocialSignIn::ISignInResponse>& response) {
                if (response->IsConflicted) Conflicted.Fire(target_);
@@ -100,6 +108,16 @@ void SocialSignInPresenter::OnSignInFailed(const Failure& exception) {
     Log::Warn(this, "Sign In failed with exception: {0}", exception->what());
   }
   ThrowError(SocialSignInError::SocialSignInFailed, {this, &SocialSignInPresenter::EndProcess});
+}
+
+void LandingSocialSignInPresenter::Initialize() {
+  Get<ISocialSignInModel>()->OnConnectedAccountsUpdated.Add(this,
+                                                            &LandingSocialSignInPresenter::OnAccountsUpdated);
+}
+
+// The start hasn't waited for a late list: the player is no guest after all.
+void LandingSocialSignInPresenter::OnAccountsUpdated(bool) {
+  if (!IsProcessing().Value() && Get<ISocialSignInModel>()->IsAnyAccountConnected()) Proceed.Fire();
 }
 
 std::int64_t LandingSocialSignInPresenter::SocialConnectBonus() {

@@ -45,8 +45,13 @@ class LandingSocialSignInPresenter final : public SocialSignInPresenter {
  public:
   Trigger<> Proceed;
 
+  void Initialize() override;
+
   std::int64_t SocialConnectBonus();  // 0 where there is none
   void GuestSignIn();
+
+ private:
+  void OnAccountsUpdated(bool);
 };
 
 class SettingsSocialSignInPresenter final : public SocialSignInPresenter {

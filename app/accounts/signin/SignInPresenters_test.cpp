@@ -77,6 +77,18 @@ TEST_F(SignInPresentersTest, GuestsAreAskedOnceTheListOfAccountsHasCome) {
   }
 }
 
+TEST_F(SignInPresentersTest, WhoseAccountsAreListedLateDoesntStayWithTheGuests) {
+  const auto accounts = models->Get<AwaitedAccounts>();
+  const auto landing = Make<LandingSocialSignInPresenter>();
+  landing->Initialize();
+  Note(landing->Proceed, "lobby");
+  accounts->OnConnectedAccountsUpdated.Raise(true);
+  EXPECT_EQ(ways, "");
+  accounts->AnyConnected = true;
+  accounts->OnConnectedAccountsUpdated.Raise(true);
+  EXPECT_EQ(ways, "lobby ");
+}
+
 TEST_F(SignInPresentersTest, EachEndOfAFacebookLoginHasItsWay) {
   using enum Facebook::FacebookError;
   const auto facebook = [](Facebook::FacebookError error) {

@@ -77,6 +77,7 @@ void SocialSignInModel::OnApiTokenRefreshed(const Text& token) {
 
 void SocialSignInModel::OnUserChanged(const Ref<IPlayer>&) {
   if (service_) service_->ForgetPlayer();
+  signIn_ = nullptr;
   accountsToMigrate_ = EmptyList();
   TakeAccounts(EmptyList());
 }
@@ -127,7 +128,9 @@ Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> SocialSignInModel::SignIn(Accou
     return Refused<Response>("Cannot connect Account with Unknown AccountType.");
   }
   if (!service_) return TooEarly<Response>();
-  const auto result = MakeRef<Promise<Response>>();
+  // Asking twice would connect the account twice, and start the app anew after each answer.
+  if (signIn_ && signIn_->State() == PromiseState::Pending) return signIn_;
+  const auto result = signIn_ = MakeRef<Promise<Response>>();
   service_->SignIn(type)
       ->Then(this,
              [this, result, same = SamePlayer(VeltroContext()->User())](

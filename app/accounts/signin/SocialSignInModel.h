@@ -60,6 +60,7 @@ class SocialSignInModel final : public Model, public virtual ISocialSignInModel 
   FacebookLimitedLoginAbTest facebookLogin_;
   Ref<ISocialSignInService> service_;
   Ref<Promise<>> listed_ = MakeRef<Promise<>>();
+  Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> signIn_;  // the latest of this player
   bool isAnyAccountConnected_ = false;
   List<Ref<SocialSignIn::ISocialAccount>> connectedAccounts_ = EmptyList();
   List<Ref<SocialSignIn::IMigratedAccount>> accountsToMigrate_ = EmptyList();

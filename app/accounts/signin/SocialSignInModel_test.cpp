@@ -219,6 +219,18 @@ TEST_F(SocialSignInModelTest, WhatOnePlayerBeganConnectsNoOther) {
   EXPECT_TRUE(models->Backend.Requests(Connect).empty());
 }
 
+TEST_F(SocialSignInModelTest, PressingAgainConnectsOnce) {
+  StartSession();
+  models->Answer(Connect, R"({"connection_status":"added"})");
+  models->Backend.Hold(Connect);
+  const auto answer = accounts->SignIn(AccountType::Google);
+  Lumen::StepUntil([&] { return !models->Backend.Requests(Connect).empty(); });
+  EXPECT_EQ(accounts->SignIn(AccountType::Google), answer);
+  models->Backend.Release(Connect);
+  EXPECT_EQ(Settled(answer), PromiseState::Fulfilled);
+  EXPECT_NE(accounts->SignIn(AccountType::Facebook), answer);
+}
+
 TEST_F(SocialSignInModelTest, ThePictureWaitsForTheListButNotForLong) {
   models->Backend.Hold(List);
   models->Answer(List,

@@ -31,7 +31,10 @@ class Accounts final : public Model, public TestSocialSignInModel {
   bool IsAccountSupported(AccountType type) const override { return type != AccountType::Apple; }
   bool IsConnected(AccountType type) const override { return Connected.contains(type); }
   Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> SignIn(AccountType) override {
-    return Answer = MakeRef<Promise<Ref<SocialSignIn::ISignInResponse>>>();
+    if (!Answer || Answer->State() != PromiseState::Pending) {
+      Answer = MakeRef<Promise<Ref<SocialSignIn::ISignInResponse>>>();
+    }
+    return Answer;
   }
   Ref<Promise<std::int64_t>> Migrate(const Ref<SocialSignIn::IMigratedAccount>& account) override {
     Chosen.push_back(account);
@@ -118,6 +121,19 @@ TEST_F(SignInViewsTest, TheAppStartsAnewOnceAfterAConnection) {
     restarts = 0;
     screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
     if (screenIsClosed) Leave(screen);
+    accounts->Answer->Dispatch(MakeRef<SocialSignIn::ISignInResponse>());
+    EXPECT_EQ(restarts, 1);
+  }
+}
+
+TEST_F(SignInViewsTest, PressingOnTwoScreensStartsTheAppAnewOnce) {
+  for (const bool secondIsClosed : {false, true}) {
+    restarts = 0;
+    for (const bool isClosed : {true, secondIsClosed}) {
+      const auto screen = ShowScreen(Landing);
+      screen->Get<LandingSocialSignInPresenter>()->SocialSignIn(AccountType::Facebook);
+      if (isClosed) Leave(screen);
+    }
     accounts->Answer->Dispatch(MakeRef<SocialSignIn::ISignInResponse>());
     EXPECT_EQ(restarts, 1);
   }

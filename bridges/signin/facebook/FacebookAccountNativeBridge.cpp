@@ -17,10 +17,12 @@ LoginTrackingMode AppTrackingStatusToLoginTrackingMode(SocialAccount::AppTrackin
 const std::vector<std::string> FacebookAccountNativeBridge::UserFields{
     "picture", "name", "email", "id", "permissions", "first_name", "last_name"};
 
-FacebookAccountNativeBridge::FacebookAccountNativeBridge(
-    Ref<ISocialAccountNativeEventNotifier> notifier, const Ref<IAppTrackingStatusProvider>& trackingStatus,
-    Ref<IFacebookLoginNativeBridge> facebookLogin, bool stayLoggedInOnTrackingModeChange)
+FacebookAccountNativeBridge::FacebookAccountNativeBridge(Ref<ISocialAccountNativeEventNotifier> notifier,
+                                                         Ref<IAppTrackingStatusProvider> trackingStatus,
+                                                         Ref<IFacebookLoginNativeBridge> facebookLogin,
+                                                         bool stayLoggedInOnTrackingModeChange)
     : notifier_(Given(std::move(notifier), "socialAccountNativeEventNotifier")),
+      trackingStatus_(std::move(trackingStatus)),
       facebookLogin_(Given(std::move(facebookLogin), "facebookLoginNativeBridge")) {
   const auto answers = facebookLogin_->EventNotifier();
   answers->OnRequestStatusComplete.Add(this, [this](const Text& result, const Text& error) {
@@ -29,11 +31,11 @@ FacebookAccountNativeBridge::FacebookAccountNativeBridge(
   answers->OnLoginComplete.Add(
       this, [this](const Text& result, const Text& error) { notifier_->SignInComplete(result, error); });
   auto mode = LoginTrackingMode::Enabled;
-  if (trackingStatus) {
-    trackingStatus->AppTrackingStatusUpdated.Add(this, [this](SocialAccount::AppTrackingStatus status) {
+  if (trackingStatus_) {
+    trackingStatus_->AppTrackingStatusUpdated.Add(this, [this](SocialAccount::AppTrackingStatus status) {
       facebookLogin_->SetLoginTrackingMode(AppTrackingStatusToLoginTrackingMode(status));
     });
-    mode = AppTrackingStatusToLoginTrackingMode(trackingStatus->AppTrackingStatus());
+    mode = AppTrackingStatusToLoginTrackingMode(trackingStatus_->AppTrackingStatus());
   }
   facebookLogin_->Init(mode, stayLoggedInOnTrackingModeChange);
 }

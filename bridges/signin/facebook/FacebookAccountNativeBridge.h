@@ -14,7 +14,7 @@ class FacebookAccountNativeBridge final : public ISocialAccountNativeBridge, pub
   static const std::vector<std::string> UserFields;
 
   FacebookAccountNativeBridge(Ref<ISocialAccountNativeEventNotifier> notifier,
-                              const Ref<IAppTrackingStatusProvider>& trackingStatus,  // may be absent
+                              Ref<IAppTrackingStatusProvider> trackingStatus,  // may be absent
                               Ref<IFacebookLoginNativeBridge> facebookLogin,
                               bool stayLoggedInOnTrackingModeChange);
 
@@ -31,6 +31,7 @@ class FacebookAccountNativeBridge final : public ISocialAccountNativeBridge, pub
 
  private:
   const Ref<ISocialAccountNativeEventNotifier> notifier_;
+  const Ref<IAppTrackingStatusProvider> trackingStatus_;  // tells of changes as long as somebody keeps it
   const Ref<IFacebookLoginNativeBridge> facebookLogin_;
   std::vector<std::string> permissions_;
 };
