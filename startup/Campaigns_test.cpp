@@ -2,6 +2,9 @@
 
 #include "app/economy/ILoyaltyModel.h"
 #include "app/liveops/campaigns/ICrmTileModel.h"
+#include "bridges/ads/TestAdverts.h"
+#include "platform/context/VeltroContext.h"
+#include "sandbox/device/SignIn.h"
 #include "sandbox/device/Store.h"
 #include "startup/MachineTest.h"
 
@@ -95,6 +98,52 @@ TEST_F(CampaignsTest, AGiftThatWasPaidBeforeTheEndDoesntComeBack) {
   Wait(3);
   EXPECT_TRUE(IsInLobby());
   EXPECT_EQ(Shown(), 102'500);
+}
+
+// What campaigns can lead to although the house has none like that.
+class CampaignTargetsTest : public MachineTest {
+ protected:
+  void Follow(const std::string& target) {
+    sandbox->Backend().Change([&](BackendWorld& world) {
+      world.Tell(world.Accounts[0], "show_crm", [&](JsonWriter& json) {
+        json.Members(*KeptJson::Parse(Format(
+            R"({{"offer_id":"301","priority":1,"expiry_in":0,"delivery_delay":0,"delivery_method":{{
+                 "type":"image_popup","url":"{0}/files/campaigns/news.png","popup_size":"large",
+                 "show_close_button":true,"show_frame":true,"target":{{"type":"{1}"}}}}}})",
+            world.Address, target)));
+      });
+    });
+    WaitFor("Popup/Popup_LiveOpsDisplay");
+    Wait(1);
+    Press("Popup/Popup_LiveOpsDisplay", "Face");
+  }
+};
+
+TEST_F(CampaignTargetsTest, WhoConnectsInAGameMayFindAnotherAccount) {
+  Play("Harbour Lights", "100");
+  SignIn::PressNext("Ben Pier");
+  Follow("facebook_connect");
+  WaitFor("Popup/Popup_AccountConflict");
+  Wait(1);
+  finger.Tap(&Find("Popup/Popup_AccountConflict")->GetAllBelow<Lumen::Button>().back()->Owner());
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 750'000; });
+}
+
+TEST_F(CampaignTargetsTest, AVideoPaysAndLeadsBack) {
+  const auto adverts = MakeRef<TestAdverts>();
+  adverts->Available = true;
+  dynamic_pointer_cast<VeltroContext>(Lumen::World::Find<IModelLocator>()->GetVeltroContext())
+      ->Register<IIronSourceService>(ServiceType::Public, adverts);
+  Follow("display_ad");
+  WaitFor("Popup/Popup_WatchAd");
+  Wait(.1);
+  adverts->CompletedAdReward.Raise(MakeList<Ref<IPaymentTransaction>>({}));
+  adverts->Shown.back()->Dispatch(true);
+  WaitFor("Popup/Popup_RewardedAdvert");
+  Wait(1);
+  Press("Popup/Popup_RewardedAdvert", "Button");
+  Lumen::StepUntil(&IsInLobby);
+  EXPECT_FALSE(Find("Popup/Popup_RewardedAdvert"));
 }
 
 }  // namespace

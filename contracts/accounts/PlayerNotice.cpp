@@ -26,6 +26,6 @@ void NoticeList::Read(const JsonValue& json) {
   EachItem<NoticeDetail>(json, "notice", Notice, Absent::AlsoNull);
 }
 
-void UpdatePNResponse::Read(const JsonValue& json) { Required(json, "status", Status); }
+void UpdatePNResponse::Read(const JsonValue& json) { Optional(json, "status", Status); }
 
 }  // namespace Veltro

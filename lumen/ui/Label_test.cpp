@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestLog.h"
 #include "lumen/drawing/Texture.h"
@@ -180,6 +182,15 @@ TEST_F(LabelTest, TellsWhichLinkLiesAtAPoint) {
   EXPECT_EQ(label->LinkAt({width - 5, 10}), "terms");
   EXPECT_FALSE(label->LinkAt({5, 10}));
   EXPECT_FALSE(label->LinkAt({width - 5, 100}));
+}
+
+TEST_F(LabelTest, ALongTextFullOfLinksIsMeasuredAtOnce) {
+  std::string text;
+  for (int link = 0; link < 2000; ++link) text += "Read our <link=terms>terms</link>, all of them. ";
+  const auto label = Make(text);
+  const auto start = std::chrono::steady_clock::now();
+  EXPECT_GT(label->PreferredHeight(300), 1000);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
 }
 
 TEST_F(LabelTest, CountersDoNotJitter) {

@@ -75,8 +75,10 @@ int TextLayout::WholeSize(float size) {
 
 bool TextLayout::AddLetters(const std::vector<TextRun>& runs) {
   bool turns = false;
+  std::size_t most = 0;
+  for (const TextRun& run : runs) most += run.Text.size();
+  letters_.reserve(most);
   for (std::size_t run = 0; run < runs.size(); ++run) {
-    letters_.reserve(letters_.size() + runs[run].Text.size());
     for (std::string_view text = runs[run].Text; !text.empty();) {
       const char32_t character = Veltro::TakeCharacter(text);
       if (IsHidden(character)) continue;

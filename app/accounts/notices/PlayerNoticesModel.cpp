@@ -18,9 +18,14 @@ void PlayerNoticesModel::Initialize() {
 
 Ref<Promise<>> PlayerNoticesModel::GetPendingNotices() {
   const auto answer = service_->GetPendingNotices(VeltroContext()->User()->LanguageCode());
-  answer->Then(this, &PlayerNoticesModel::TakeNotices)->Fail(this, [this](const Failure& why) {
-    Log::Warn(this, "Failed to fetch pending notices. Exception: {0}", why);
-  });
+  answer
+      ->Then(this,
+             [this, question = ++questions_](const List<Ref<INoticeDetail>>& notices) {
+               if (question == questions_) TakeNotices(notices);
+             })
+      ->Fail(this, [this](const Failure& why) {
+        Log::Warn(this, "Failed to fetch pending notices. Exception: {0}", why);
+      });
   return OutcomeOf(answer);
 }
 

@@ -24,6 +24,7 @@ class PlayerNoticesModel final : public Model, public virtual IPlayerNoticesMode
 
   Ref<IPlayerNoticesService> service_;
   std::vector<Ref<IPlayerNotice>> pending_;  // by priority
+  int questions_ = 0;                        // for them; only the answer to the latest counts
 };
 
 // What players have been told.

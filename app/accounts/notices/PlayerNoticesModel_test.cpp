@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <future>
+
 #include "app/clubs/model/UserFlagsModel.h"
 #include "app/economy/rest/TestServices.h"
 #include "backend/transport/RestConnectionFactory.h"
@@ -11,6 +14,16 @@ namespace Veltro {
 namespace {
 
 class NoticeModels final : public TestServices {
+ public:
+  void TellWhereTheServiceIs() const {
+    const auto settings = MakeRef<ServerConfiguration>();
+    settings->BaseUrl = Backend.Url();
+    const auto session = MakeRef<InitData>();
+    session->Settings = settings;
+    Context->Router()->Publish<IInitData>(session);
+  }
+
+ private:
   void CreateModels() override {
     TestServices::CreateModels();
     Context->Register<IHttpRequestFactory>(
@@ -25,11 +38,7 @@ class NoticeModels final : public TestServices {
 TEST(PlayerNoticesModelTest, NoticesComeByPriorityAndAreAnswered) {
   const auto models = Lumen::Object::Make("Models")->Add<NoticeModels>();
   const auto notices = models->Get<PlayerNoticesModel>();
-  const auto settings = MakeRef<ServerConfiguration>();
-  settings->BaseUrl = models->Backend.Url();
-  const auto session = MakeRef<InitData>();
-  session->Settings = settings;
-  models->Context->Router()->Publish<IInitData>(session);
+  models->TellWhereTheServiceIs();
 
   const auto notice = [](int id, int priority, const char* rest) {
     return Format(
@@ -50,14 +59,37 @@ TEST(PlayerNoticesModelTest, NoticesComeByPriorityAndAreAnswered) {
   EXPECT_EQ(notices->NextNotice()->Details->Id, 1);
   EXPECT_FALSE(notices->NextNotice()->IsAnswerRequired());
 
-  for (const auto& [status, outcome] : {std::pair{"success", PromiseState::Fulfilled},
-                                        {"later", PromiseState::Fulfilled},
-                                        {"FAILED", PromiseState::Failed}}) {
-    models->Answer("/api/notices/answer", Format(R"({{"status":"{0}"}})", status));
-    EXPECT_EQ(Settled(notices->SendAnswer(first, "yes")), outcome) << status;
+  for (const auto& [answer, outcome] : {std::pair{R"({"status":"success"})", PromiseState::Fulfilled},
+                                        {R"({"status":"later"})", PromiseState::Fulfilled},
+                                        {"{}", PromiseState::Fulfilled},
+                                        {R"({"status":"FAILED"})", PromiseState::Failed}}) {
+    models->Answer("/api/notices/answer", answer);
+    EXPECT_EQ(Settled(notices->SendAnswer(first, "yes")), outcome) << answer;
   }
   EXPECT_EQ(models->Last("/api/notices/answer"),
             "POST /api/notices/answer?api_token=T&notice_id=2&player_answer=yes");
+}
+
+// The app may have started anew meanwhile, and the player may have answered what she would be asked again.
+TEST(PlayerNoticesModelTest, OnlyTheLatestListCounts) {
+  const auto models = Lumen::Object::Make("Models")->Add<NoticeModels>();
+  const auto notices = models->Get<PlayerNoticesModel>();
+  models->TellWhereTheServiceIs();
+  std::promise<void> end;
+  models->Backend.Serve("/api/notices/list", [isFirst = MakeRef<std::atomic<bool>>(true),
+                                              wait = end.get_future().share()](const ServerRequest&) {
+    if (!isFirst->exchange(false)) return ServerAnswer{200, "{}"};
+    wait.wait();
+    return ServerAnswer{
+        200,
+        R"({"notice":[{"id":1,"name":"n","priority":1,"type":"","language":"en","title":"t","body":"b"}]})"};
+  });
+  const auto early = notices->GetPendingNotices();
+  Lumen::StepUntil([&] { return !models->Backend.Requests("/api/notices/list").empty(); });
+  EXPECT_EQ(Settled(notices->GetPendingNotices()), PromiseState::Fulfilled);
+  end.set_value();
+  EXPECT_EQ(Settled(early), PromiseState::Fulfilled);
+  EXPECT_FALSE(notices->HasPendingNotices());
 }
 
 TEST(UserFlagsModelTest, AFlagChangesOnceTheBackendHasTakenIt) {
