@@ -35,7 +35,8 @@ struct OwnTime {
 };
 
 // The app with its real content and the sandbox, from the first scene on until the lobby, a question of the
-// house, the daily wheel, a campaign, a league's prize, an unfinished purchase or an error shows.
+// house, the landing screen, the daily wheel, a campaign, a league's prize, an unfinished purchase or an
+// error shows.
 class AppTest : public testing::Test {
  protected:
   // Unless the test says otherwise, the player has turned the wheel today.
@@ -69,9 +70,9 @@ class AppTest : public testing::Test {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
       return IsInLobby() || Find("Popup/Popup_GDPR") || Find("Popup/Popup_PlayerNotices") ||
-             Find("Popup/Popup_DailyWheel") || Find("Popup/Popup_LiveOpsDisplay") ||
-             Find("Alert/Popup_PaymentResumptionRequired") || Find("Message/Popup_LeagueReward") ||
-             (errors && errors->ChildCount() > 0);
+             Find("Screen/View_Landing") || Find("Popup/Popup_DailyWheel") ||
+             Find("Popup/Popup_LiveOpsDisplay") || Find("Alert/Popup_PaymentResumptionRequired") ||
+             Find("Message/Popup_LeagueReward") || (errors && errors->ChildCount() > 0);
     });
   }
 
