@@ -263,10 +263,12 @@ Ref<Promise<Ref<IJoinResponse>>> ClubsModel::CreateClub(const Text& name, const 
 
 // What it gives is fulfilled once the new club's league is known, too.
 Ref<Promise<Ref<IJoinResponse>>> ClubsModel::Enter(const Ref<Promise<Ref<IJoinResponse>>>& answer) {
-  const auto entered = Following<Ref<IJoinResponse>>(answer, [](const Ref<IJoinResponse>& response) {
+  const auto check = [same = SamePlayer(VeltroContext()->User())](const Ref<IJoinResponse>& response) {
+    if (!same()) throw Exception("Another player has come since");
     if (!IdOf(response->Club)) throw Exception("The answer names no club");
     return response;
-  });
+  };
+  const auto entered = Following<Ref<IJoinResponse>>(answer, check);
   const auto outcome = MakeRef<Promise<Ref<IJoinResponse>>>();
   entered
       ->Then(this,
@@ -307,10 +309,11 @@ Ref<Promise<Ref<IClubObject>>> ClubsModel::LeaveClub() {
   const auto answer = api_->ClubLeavePost(api_.Token());
   answer->Then([outcome](const Ref<IClubObject>& left) { outcome->Dispatch(left); });
   answer->Fail(this, [this, outcome](const Failure& why) { CheckRefusedLeave(outcome, why); });
-  return outcome->Then(this, [this](const Ref<IClubObject>&) {
+  const auto forget = [this](const Ref<IClubObject>&) {
     Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
     ResetClubInfo();
-  });
+  };
+  return outcome->Then(this, WhileSamePlayer(VeltroContext()->User(), forget));
 }
 
 // If the answer was lost, the call was repeated, and refused to who was out of the club already.

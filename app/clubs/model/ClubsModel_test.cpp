@@ -223,6 +223,28 @@ TEST_F(ClubsModelTest, AnotherPlayerIsInNoClubUntilHerOwnIsKnown) {
   EXPECT_FALSE(clubs->CheckKickedOut());
 }
 
+// The last calls of the earlier player may be answered only then.
+TEST_F(ClubsModelTest, AnotherPlayerStaysInHerOwnClub) {
+  models->Answer("/api/clubs/5/join", R"({"club":{"id":5}})");
+  models->Answer("/api/club/leave", R"({"club":{"id":1}})");
+  const std::pair<const char*, std::function<Ref<BasePromise>()>> calls[] = {
+      {"/api/clubs/5/join", [&] { return clubs->JoinClub(5); }},
+      {"/api/club/leave", [&] { return clubs->LeaveClub(); }}};
+  for (const auto& [path, call] : calls) {
+    models->User->AccountId = "21";
+    Start();
+    models->Backend.Hold(path);
+    const auto late = call();
+    models->User->AccountId = "22";
+    DeviceOwner::Changed.Raise("21", "22");
+    Start();
+    models->Backend.Release(path);
+    Lumen::StepUntil([&] { return late->State() != PromiseState::Pending; });
+    EXPECT_TRUE(clubs->IsCurrentClub(1)) << path;
+  }
+  EXPECT_EQ(Asked("/api/user_flags/update"), 0) << "She hasn't joined any";
+}
+
 TEST_F(ClubsModelTest, WhoJoinsIsAMemberAtOnceAndDoneWithTheLeague) {
   models->Answer("/api/club", R"({"club":{}})");
   Start();
