@@ -53,11 +53,6 @@ class ChangeOfAccountTest : public MachineTest {
     Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
   }
 
-  void OpenSettings() {
-    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
-    WaitFor("Popup/Popup_Settings");
-  }
-
   static Ref<IVeltroContext> Context() { return Lumen::World::Find<IModelLocator>()->GetVeltroContext(); }
 
   // A round that was cut off, a jackpot that waits and a sale.
@@ -79,7 +74,7 @@ class ChangeOfAccountTest : public MachineTest {
   }
 
   void FindThingsLeftBehind() {
-    EXPECT_TRUE(Get<ICrmBannerModel>()->HasBanner());
+    Lumen::StepUntil([] { return Get<ICrmBannerModel>()->HasBanner(); });
     Play("Harbour Lights", "100");
     WaitFor("Popup/Popup_SingleJackpotWin");
     Lumen::StepUntil([] { return Shown() == 100'440; });  // the round has been finished

@@ -32,7 +32,7 @@ class GuestTest : public MachineTest {
   }
   // The same in the settings.
   void SignInBySettings(const std::string& network, const std::string& answer) {
-    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
+    OpenSettings();
     SignIn::PressNext(answer);
     Press("Popup/Popup_Settings/Panel/Account/" + network, "Button");
   }

@@ -72,9 +72,12 @@ class LobbyTest : public AppTest {
   }
 
   // By the settings, which start the app anew.
-  void SpeakFrench() {
+  void OpenSettings() {
     finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
     WaitFor("Popup/Popup_Settings");
+  }
+  void SpeakFrench() {
+    OpenSettings();
     Wait(.5);
     WatchStates();
     Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);

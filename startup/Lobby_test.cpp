@@ -66,8 +66,7 @@ TEST_F(MachineTest, ADayInFrench) {
   };
   EXPECT_EQ(tab(), "Featured");
   Picture("Lobby");
-  finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
-  WaitFor("Popup/Popup_Settings");
+  OpenSettings();
   Wait(.5);
   Picture("Settings");
   WatchStates();
