@@ -7,6 +7,7 @@
 #include "framework/app/IApplicationModel.h"
 #include "framework/mvp/IModelLocator.h"
 #include "framework/statemachine/IStateMachine.h"
+#include "framework/ui/device/DeviceFamilyModifiers.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Java.h"
 #include "lumen/device/Preferences.h"
@@ -39,11 +40,15 @@ struct OwnTime {
 // error shows.
 class AppTest : public testing::Test {
  protected:
+  enum class Player {
+    Member,    // in the first club. No mission pays until a test clears that, and then at once.
+    Newcomer,  // in no club, with missions whose rewards wait
+    Stranger   // who starts the app for the first time, and is greeted with all that the house has
+  };
+
   // Unless the test says otherwise, the player has turned the wheel today.
-  // Players are in the first club, and no mission pays until a test clears that, and then at once. Newcomers
-  // begin as players do: in no club, and with missions whose rewards wait.
-  explicit AppTest(bool wheelWaits = true, bool isNewcomer = false)
-      : wheelWaits(wheelWaits), isNewcomer(isNewcomer) {
+  explicit AppTest(bool wheelWaits = true, Player player = Player::Member)
+      : wheelWaits(wheelWaits), player(player) {
     Lumen::App::Folders paths = Lumen::App::Paths();
     paths.Packaged = packaged;
     Start(paths);
@@ -58,10 +63,10 @@ class AppTest : public testing::Test {
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     sandbox->Backend().Change([this](BackendWorld& world) {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;
-      if (!world.Accounts.empty()) return;  // a test may have cleared these
+      if (player == Player::Stranger || !world.Accounts.empty()) return;  // a test may have cleared these
       world.Keep<CampaignRules>().AreOff = true;
       world.Keep<AccountRules>().AreSettled = true;
-      if (isNewcomer) return;
+      if (player == Player::Newcomer) return;
       world.Keep<ClubRules>().FirstClub = 1;
       world.Keep<MissionRules>() = {.AreOff = true, .Wait = false};
     });
@@ -135,6 +140,20 @@ class AppTest : public testing::Test {
     Lumen::Screen::Capture()->SavePng(std::filesystem::path(folder) / (name + ".png"));
   }
 
+  // Looks on a wide phone, on a tablet, and on the screen that tests have. Screens fit themselves in when
+  // they open. What family a device belongs to is known from its start on.
+  template <class Look>
+  static void OnEachScreen(const Look& look) {
+    const DeviceFamily family = DeviceFamilyModifier::CurrentDeviceFamily;
+    for (const auto& [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {
+      Lumen::Screen::SetResolution(width, height);
+      DeviceFamilyModifier::CurrentDeviceFamily =
+          width > 2 * height ? DeviceFamily::AndroidWidePhone : family;
+      Wait(.5);
+      look(Format("{0}x{1}", width, height));
+    }
+  }
+
   // Whether what lies below a layer is dimmed.
   static bool IsDimmedBelow(const std::string& layer) {
     return Find(layer + "Shade")->Get<Lumen::Image>()->Enabled();
@@ -143,7 +162,7 @@ class AppTest : public testing::Test {
   const std::filesystem::path packaged = Lumen::App::Paths().Packaged;  // those of this build
   const Lumen::TestFolders folders;
   const bool wheelWaits;
-  const bool isNewcomer;
+  const Player player;
   std::optional<Sandbox> sandbox;
   Lumen::TestLog log;
   Lumen::TestFinger finger;

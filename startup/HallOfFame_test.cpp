@@ -4,7 +4,6 @@
 #include "app/holders/Components.h"
 #include "app/holders/Prefabs.h"
 #include "app/holders/Views.h"
-#include "framework/ui/device/DeviceFamilyModifiers.h"
 #include "lumen/ui/Dropdown.h"
 #include "lumen/ui/PlainLabel.h"
 #include "sandbox/services/world/Club.h"
@@ -17,19 +16,13 @@ using testing::ElementsAre;
 
 class HonourTest : public MachineTest {
  protected:
-  // Screens fit themselves in when they open. What family a device belongs to is known from its start on.
   template <class Open, class Leave>
   static void LookOnEachScreen(const std::string& name, const Open& open, const Leave& leave) {
-    const DeviceFamily family = DeviceFamilyModifier::CurrentDeviceFamily;
-    for (const auto& [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {
-      Lumen::Screen::SetResolution(width, height);
-      DeviceFamilyModifier::CurrentDeviceFamily =
-          width > 2 * height ? DeviceFamily::AndroidWidePhone : family;
-      Wait(.5);
+    OnEachScreen([&](const std::string& size) {
       open();
-      Picture(Format("{0}, {1}x{2}", name, width, height));
+      Picture(Format("{0}, {1}", name, size));
       leave();
-    }
+    });
   }
 
   // ---- The hall of fame

@@ -25,7 +25,7 @@ using testing::UnorderedElementsAre;
 
 class ClubTest : public MachineTest {
  protected:
-  explicit ClubTest(bool isNewcomer) : MachineTest(true, isNewcomer) {}
+  explicit ClubTest(Player player) : MachineTest(true, player) {}
 
   template <class T>
   static Lumen::Handle<T> OnScreen() {
@@ -106,7 +106,7 @@ class ClubTest : public MachineTest {
 
 class NewcomerTest : public ClubTest {
  protected:
-  NewcomerTest() : ClubTest(true) {}
+  NewcomerTest() : ClubTest(Player::Newcomer) {}
 };
 
 TEST_F(NewcomerTest, TheStartAsksOnlyOnceForAClub) {
@@ -387,7 +387,7 @@ TEST_F(NewcomerTest, TheThermometerAsksThemToJoin) {
 
 class MemberTest : public ClubTest {
  protected:
-  MemberTest() : ClubTest(false) {}
+  MemberTest() : ClubTest(Player::Member) {}
 
   template <class Work>
   void ChangePlayer(const Work& work) {

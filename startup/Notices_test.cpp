@@ -45,22 +45,16 @@ class NoticesTest : public LobbyTest {
       Wait(.5);
     }
   }
-  static void Look(const std::string& name) {
-    for (const auto& [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {
-      Lumen::Screen::SetResolution(width, height);
-      Wait(.3);
-      Picture(Format("{0}, {1}x{2}", name, width, height));
-    }
-  }
-
   static inline const std::string Popup = "Popup/Popup_PlayerNotices";
   std::vector<std::string> pages;
 };
 
 TEST_F(NoticesTest, TheTermsAreReadTickedAndAgreedToOnce) {
-  BringNotices(false);
+  OnEachScreen([this](const std::string& size) {
+    BringNotices(false);
+    Picture("The terms, " + size);
+  });
   EXPECT_TRUE(Find("Screen/View_ApplicationPreloader")) << "It stands over the preloader";
-  Look("The terms");
   PressBack();
   EXPECT_EQ(Title(), "Before you play");
   Tap(Popup + "/Panel/CheckBox");
@@ -68,7 +62,7 @@ TEST_F(NoticesTest, TheTermsAreReadTickedAndAgreedToOnce) {
   EXPECT_FALSE(Button()->Interactable());
   ReadToTheEnd();
   EXPECT_TRUE(Button()->Interactable());
-  Look("The terms are read");
+  Picture("The terms are read");
   Press();
   Lumen::StepUntil(&IsInLobby);
   EXPECT_EQ(sandbox->Network().Requests("/cta", 1).size(), 1);
@@ -76,21 +70,24 @@ TEST_F(NoticesTest, TheTermsAreReadTickedAndAgreedToOnce) {
 
 TEST_F(NoticesTest, OneOfEachKindComesInThePlayersLanguage) {
   SpeakFrench();
-  BringNotices(true);
-  std::vector<std::string> titles;
-  for (int notice = 1; notice <= 4; ++notice) {
-    titles.push_back(Title());
-    Look(Format("Notice {0}", notice));
-    if (notice == 1) {
-      ReadToTheEnd();
-      Tap(Popup + "/Panel/CheckBox");
+  OnEachScreen([this](const std::string& size) {
+    BringNotices(true);
+    std::vector<std::string> titles;
+    for (int notice = 1; notice <= 4; ++notice) {
+      titles.push_back(Title());
+      EXPECT_EQ(Find(Popup + "/Panel/Paper/Bar")->Active(), notice == 1) << "Only the terms are long";
+      Picture(Format("Notice {0} in French, {1}", notice, size));
+      if (notice == 1) {
+        ReadToTheEnd();
+        Tap(Popup + "/Panel/CheckBox");
+      }
+      Press(notice == 4);
+      if (notice < 4) Lumen::StepUntil([&] { return Find(Popup) && Title() != titles.back(); });
+      Wait(.5);
     }
-    Press(notice == 4);
-    if (notice < 4) Lumen::StepUntil([&] { return Find(Popup) && Title() != titles.back(); });
-    Wait(.5);
-  }
-  EXPECT_THAT(titles, ElementsAre("Avant de jouer", "Une petite pause", "Confidentialité",
-                                  "Des nouvelles par e-mail ?"));
+    EXPECT_THAT(titles, ElementsAre("Avant de jouer", "Une petite pause", "Confidentialité",
+                                    "Des nouvelles par e-mail ?"));
+  });
   Lumen::StepUntil(&IsInLobby);
   EXPECT_THAT(sandbox->Network().Requests("/api/notices/answer", 3).back().Target,
               HasSubstr("player_answer=no"));
@@ -123,7 +120,9 @@ TEST_F(NoticesTest, ConsentIsAskedForInAPopupThatLeadsToItsPage) {
     Restart();
     WaitFor("Popup/Popup_GDPR");
     Wait(.5);
-    Look(isFrench ? "Consent in French" : "Consent");
+    OnEachScreen([&](const std::string& size) {
+      Picture(Format("Consent in {0}, {1}", isFrench ? "French" : "English", size));
+    });
     entered.clear();
     Tap("Popup/Popup_GDPR/Panel/Buttons/Button");
     Lumen::StepUntil(&IsInLobby);

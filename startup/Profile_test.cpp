@@ -129,7 +129,7 @@ TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
 
 class NewcomerProfileTest : public ProfileTest {
  protected:
-  NewcomerProfileTest() : ProfileTest(true, true) {}
+  NewcomerProfileTest() : ProfileTest(true, Player::Newcomer) {}
 };
 
 TEST_F(NewcomerProfileTest, LeadsToAClubAndNamesItsBonus) {

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "app/holders/Tutorial.h"
-#include "framework/ui/device/DeviceFamilyModifiers.h"
 #include "sandbox/services/world/Club.h"
 #include "sandbox/services/world/Tutorial.h"
 #include "startup/MachineTest.h"
@@ -62,17 +61,14 @@ TEST_F(TutorialTest, OpensOnce) {
 
 TEST_F(TutorialTest, FitsEachScreenInFrench) {
   SpeakFrench();
-  const DeviceFamily family = DeviceFamilyModifier::CurrentDeviceFamily;
-  for (const auto& [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {
-    Lumen::Screen::SetResolution(width, height);
-    DeviceFamilyModifier::CurrentDeviceFamily = width > 2 * height ? DeviceFamily::AndroidWidePhone : family;
+  OnEachScreen([this](const std::string& size) {
     Begin();
     for (std::size_t tab = 0; tab < 5; ++tab) {
       PressTab(tab);
-      Picture(Format("Tutorial in French, {0}x{1}, {2}", width, height, tab));
+      Picture(Format("Tutorial in French, {0}, {1}", size, tab));
     }
     Close();
-  }
+  });
 }
 
 TEST_F(TutorialTest, HelpsMembersWhereTheyAre) {

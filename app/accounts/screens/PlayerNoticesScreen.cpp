@@ -1,6 +1,7 @@
 #include "app/accounts/screens/PlayerNoticesScreen.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/accounts/notices/IPlayerNoticesModel.h"
 #include "backend/transport/IHttpRequestFactory.h"
@@ -15,6 +16,7 @@
 #include "lumen/ui/LayoutElement.h"
 #include "lumen/ui/RectTransform.h"
 #include "lumen/ui/ScrollView.h"
+#include "lumen/ui/Scrollbar.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
@@ -103,6 +105,7 @@ void PlayerNoticesView::Initialize() {
 
   prefab->Header->SetText(notice.Details->Title);
   prefab->Body->SetText(WithLinks(notice.Details->Body.value_or("")));
+  FitPaper();
   StartRoutine(WatchBody());
 }
 
@@ -139,6 +142,21 @@ std::string PlayerNoticesView::WithLinks(const std::string& body) {
     rest = static_cast<std::size_t>(link.EndOfHyperlinkIndex()) + 1;
   }
   return shown + part(rest, text.size());
+}
+
+// The template's paper is for long texts. A short one gets a lower paper, on which nothing scrolls.
+void PlayerNoticesView::FitPaper() {
+  const auto view = Prefab()->BodyScrollRect;
+  const auto body = Prefab()->BodyLayoutElement;
+  const float room = body->MinimumHeight();
+  body->SetMinimumHeight(0);
+  const float height = std::min(std::ceil(body->Owner().Rectangle().Rect().Height), room);
+  body->SetMinimumHeight(height);
+  if (height == room) return;
+  if (const auto paper = view->Owner().GetAbove<Lumen::LayoutElement>()) {
+    paper->SetPreferredHeight(paper->PreferredHeight() + height - room);
+  }
+  if (view->VerticalBar) view->VerticalBar->Owner().SetActive(false);
 }
 
 // Only the layout tells whether there is more to read than fits.

@@ -52,6 +52,7 @@ class PlayerNoticesView final
   void AddCheckBox();
   std::string WithLinks(const std::string& body);
 
+  void FitPaper();
   Lumen::Routine WatchBody();
   void WhenScrolled(Lumen::Vector2 position);
   void WhenRead();

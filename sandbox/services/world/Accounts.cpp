@@ -10,6 +10,7 @@
 #include "sandbox/services/world/Levels.h"
 #include "sandbox/services/world/Loyalty.h"
 #include "sandbox/services/world/Players.h"
+#include "sandbox/services/world/Profiles.h"
 
 namespace Veltro {
 namespace {
@@ -44,6 +45,7 @@ BOOST_DESCRIBE_STRUCT(VisitsCorner, (), (Latest, Returned))
 void Tie(Account& account, const std::string& network, SocialCorner::Identity identity) {
   account.Keep<SocialCorner>().Networks[network] = std::move(identity);
   account.Keep<ConnectionCorner>().IsConnected = true;
+  if (network == Facebook) ShowOwnPicture(account);
 }
 
 Account* FindTied(BackendWorld& world, const std::string& network, const std::string& id) {

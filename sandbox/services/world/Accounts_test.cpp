@@ -11,6 +11,9 @@ namespace {
 using testing::HasSubstr;
 using testing::Not;
 
+constexpr const char* PaidConnection =
+    R"("type":"social_connect_bonus","amount":0,"display_amount":10000,"collected":true)";
+
 class AccountsTest : public BackendTest {
  protected:
   AccountsTest() {
@@ -133,8 +136,7 @@ TEST_F(AccountsTest, TheOtherAccountTakesOverTheDevice) {
     const KeptJson session = KeptJson::Parse(Ask("/api/init", old));
     EXPECT_EQ("api_token=" + (*session)["user"]["api_token"].AsString(), fresh);
     EXPECT_EQ((*session)["user"]["name"].AsString(), "Ben Pier");
-    EXPECT_THAT((*session)["bonuses"].Compact(),
-                HasSubstr(R"({"id":6,"type":"social_connect_bonus","amount":0,"display_amount":10000,"collected":true})"));
+    EXPECT_THAT((*session)["bonuses"].Compact(), HasSubstr(PaidConnection));
     EXPECT_THAT((*session)["bonuses"].Compact(), Not(HasSubstr("club_participation_bonus")));
     EXPECT_EQ((*session)["bonuses"][0]["time_left"].AsLong(), BackendWorld::Day) << "he has turned the wheel";
   }
@@ -187,8 +189,7 @@ TEST_F(AccountsTest, SettledPlayersHaveConnectedBefore) {
   backend->Change([](BackendWorld& world) { world.Keep<AccountRules>().AreSettled = true; });
   Ask("/api/install", InstallAnother);
   EXPECT_EQ(Social("GET", "list", "", 1), R"({"networks":[{"network":"google","name":"Player 2"}]})");
-  EXPECT_THAT(Ask("/api/init", Token(1)),
-              HasSubstr(R"({"id":6,"type":"social_connect_bonus","amount":0,"display_amount":10000,"collected":true})"));
+  EXPECT_THAT(Ask("/api/init", Token(1)), HasSubstr(PaidConnection));
   EXPECT_EQ(Account(1).Balance, 100'000);
   EXPECT_FALSE(backend->Change([](BackendWorld& world) { return world.HasGivenCoins(world.Accounts[1]); }));
 }

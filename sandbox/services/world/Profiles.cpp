@@ -7,11 +7,14 @@ namespace {
 
 using Account = BackendWorld::Account;
 
+constexpr std::int32_t OwnPicture = -1;  // that of a connected account
+constexpr std::int32_t FirstOfLibrary = 1;
+
 struct ProfileCorner {
   std::string DefaultName;  // empty as long as the player goes by it
   std::string Description;
   std::string CountryCode;
-  std::int32_t AvatarId = 1;
+  std::int32_t AvatarId = 0;  // as long as the player has none
 };
 BOOST_DESCRIBE_STRUCT(ProfileCorner, (), (DefaultName, Description, CountryCode, AvatarId))
 
@@ -24,7 +27,7 @@ void WriteProfile(Account& account, const Member& member) {
   member("name").Value(account.Name);
   if (!corner.Description.empty()) member("description").Value(corner.Description);
   if (!corner.CountryCode.empty()) member("country_code").Value(corner.CountryCode);
-  member("avatar_id").Value(corner.AvatarId);
+  member("avatar_id").Value(corner.AvatarId == 0 ? FirstOfLibrary : corner.AvatarId);
 }
 
 void UpdateProfile(Account& account, const JsonValue& update) {
@@ -54,6 +57,11 @@ const Row<BackendWorld> profiles(63, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+void ShowOwnPicture(Account& account) {
+  auto& avatar = account.Keep<ProfileCorner>().AvatarId;
+  if (avatar == 0) avatar = OwnPicture;
+}
 
 bool IsSomebody(BackendWorld& world, std::int64_t userId) {
   return world.FindAccount(&Account::GameAccountId, std::to_string(userId)) || FindPerson(world, userId);

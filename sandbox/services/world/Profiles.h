@@ -10,4 +10,7 @@ bool IsSomebody(BackendWorld& world, std::int64_t userId);
 // What everybody may see of them.
 void WriteProfile(JsonWriter& json, BackendWorld& world, std::int64_t userId);
 
+// For who has connected an account that has one, unless they have chosen another.
+void ShowOwnPicture(BackendWorld::Account& account);
+
 }  // namespace Veltro
