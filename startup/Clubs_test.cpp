@@ -226,9 +226,7 @@ TEST_F(ClubHomeTest, OneRewardThatFailsHidesNoOther) {
   sandbox->Network().AnswerNext("/api/rewards_collect_call", {422, "{}"});
   Press("Screen/View_ClubHome", "MissionsUncollectedRewardsButton");
   Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
-  Wait(.5);
-  EXPECT_GT(Booked(), 101'540);
-  EXPECT_EQ(Shown(), Booked());
+  Lumen::StepUntil([this] { return Booked() > 101'540 && Shown() == Booked(); });
 }
 
 TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
@@ -272,8 +270,9 @@ TEST_F(NextDayTest, WhatWasEarnedYesterdayStillWaits) {
   PlaySevenRounds();
   StartAgain([&] { clock.Advance(TimeSpan::FromDays(1)); });
   OpenMissions("View_LobbyTopBar");
-  Picture("Missions, the next day");
   const auto list = Missions()->ClubMissionsContentTransform;
+  Lumen::StepUntil([&] { return !Rows(list).empty(); });  // they may come after the popup
+  Picture("Missions, the next day");
   EXPECT_THAT(Rows(list), testing::Contains("Spin 10 times 0%"));
   for (const auto& row : list->Owner().Children()) {
     EXPECT_FALSE(FindBelow(row, "MissionCollectButton")->ActiveInHierarchy()) << TextOf(*row);
