@@ -1,19 +1,14 @@
-#include <gmock/gmock.h>
-
 #include <map>
 #include <set>
 
-#include "app/accounts/signin/ISocialSignInModel.h"
 #include "app/clubs/IClubsModel.h"
 #include "app/liveops/ILiveOpsModel.h"
 #include "app/liveops/campaigns/ICrmBannerModel.h"
 #include "backend/api/IEbrixService.h"
 #include "lumen/device/Files.h"
-#include "platform/context/IApplicationContext.h"
 #include "platform/context/IVeltroContext.h"
-#include "sandbox/device/SignIn.h"
 #include "sandbox/services/world/Jackpots.h"
-#include "startup/MachineTest.h"
+#include "startup/GuestTest.h"
 
 namespace Veltro {
 namespace {
@@ -239,11 +234,7 @@ struct Cut {
 class CutOffTest : public ChangeOfAccountTest, public testing::WithParamInterface<Cut> {
  protected:
   CutOffTest() {
-    sandbox->Backend().Change([token = *Context()->App()->ApiToken()](BackendWorld& world) {
-      world.Keep<AccountRules>().AreSettled = false;
-      world.Accounts.clear();
-      world.Settled.Raise(world.AddAccount(token));
-    });
+    sandbox->Backend().Change(&MakeGuest);
     StartAgain();
     Press("Screen/View_Landing", "Guest");
     Lumen::StepUntil(&IsInLobby);

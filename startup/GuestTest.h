@@ -8,19 +8,22 @@
 
 namespace Veltro {
 
-// A player who has seen everything but has no account elsewhere, on the screen that offers to connect one.
+// The player begins anew, as one who has seen everything but has no account elsewhere.
+inline void MakeGuest(BackendWorld& world) {
+  const std::string token = world.Accounts[0].ApiToken;
+  world.Keep<AccountRules>().AreSettled = false;
+  world.Accounts.clear();
+  world.Settled.Raise(world.AddAccount(token));
+}
+
+// A guest, on the screen that offers to connect an account.
 class GuestTest : public MachineTest {
  protected:
   static inline const std::string Landing = "Screen/View_Landing";
   static inline const std::string Connect = "/api//social_networks/connect";
 
   GuestTest() {
-    sandbox->Backend().Change([](BackendWorld& world) {
-      const std::string token = world.Accounts[0].ApiToken;
-      world.Keep<AccountRules>().AreSettled = false;
-      world.Accounts.clear();
-      world.Settled.Raise(world.AddAccount(token));
-    });
+    sandbox->Backend().Change(&MakeGuest);
     Get<IApplicationModel>()->RestartApplication();
     WaitFor(Landing);
   }
