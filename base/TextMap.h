@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <concepts>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -12,23 +13,27 @@
 
 namespace Veltro {
 
-// Texts by name, in the order of adding: it is their order on the wire.
-class TextMap {
+// Values by name, in the order of adding.
+template <class Value>
+class NamedValues {
  public:
-  using Entry = std::pair<std::string, Text>;
+  using Entry = std::pair<std::string, Value>;
 
-  TextMap() = default;
-  TextMap(std::initializer_list<Entry> entries) : entries_(entries) {}
-  static Ref<TextMap> Of(std::initializer_list<Entry> entries) { return MakeRef<TextMap>(entries); }
+  NamedValues() = default;
+  NamedValues(std::initializer_list<Entry> entries) : entries_(entries) {}
+  template <class Other>
+    requires(std::convertible_to<Other, Value> && !std::same_as<Other, Value>)
+  NamedValues(const NamedValues<Other>& others) : entries_(others.begin(), others.end()) {}
+  static Ref<NamedValues> Of(std::initializer_list<Entry> entries) { return MakeRef<NamedValues>(entries); }
 
   bool Has(std::string_view name) const { return Find(name) != entries_.end(); }
-  // Absent both when there is no such entry and when it has no text.
-  Text Get(std::string_view name) const {
+  // Empty both when there is no such entry and when it has no value.
+  Value Get(std::string_view name) const {
     const auto found = Find(name);
-    return found == entries_.end() ? Text() : found->second;
+    return found == entries_.end() ? Value() : found->second;
   }
   // Keeps the place of an entry that is there already.
-  void Set(std::string_view name, Text value) {
+  void Set(std::string_view name, Value value) {
     const auto found = Find(name);
     if (found == entries_.end()) {
       entries_.emplace_back(name, std::move(value));
@@ -41,7 +46,7 @@ class TextMap {
   auto end() const { return entries_.end(); }
   std::size_t Size() const { return entries_.size(); }
 
-  bool operator==(const TextMap&) const = default;
+  bool operator==(const NamedValues&) const = default;
 
  private:
   std::vector<Entry>::const_iterator Find(std::string_view name) const {
@@ -50,5 +55,8 @@ class TextMap {
 
   std::vector<Entry> entries_;
 };
+
+// Their order is the one on the wire.
+using TextMap = NamedValues<Text>;
 
 }  // namespace Veltro

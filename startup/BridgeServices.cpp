@@ -2,7 +2,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "base/Rows.h"
 #include "bridges/analytics/IAdvertisingInfo.h"
-#include "bridges/telemetry/INewRelicService.h"
+#include "bridges/telemetry/TestMonitoring.h"
 #include "contracts/session/InitData.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/device/consent/AppTrackingService.h"
@@ -10,20 +10,6 @@
 
 namespace Veltro {
 namespace {
-
-// Writes to the log what the monitoring would be told.
-class MonitoringLog final : public INewRelicService {
- public:
-  void RecordEvent(const std::string& name, const TextMap& attributes) override {
-    std::string text;
-    for (const auto& [key, value] : attributes) text += Format(" {0}={1}", key, value);
-    Log::Info(this, "{0}:{1}", name, text);
-  }
-  bool RecordHandledException(const Failure& exception, const TextMap&) override {
-    Log::Warn(this, "{0}", exception);
-    return true;
-  }
-};
 
 // What a device tells whose player has deleted the identifier.
 class NobodysIdentifier final : public IAdvertisingInfo {
@@ -51,7 +37,7 @@ class NoNeedToAsk final : public IAppTrackingManager {
 };
 
 const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
-  context.Register<INewRelicService>(ServiceType::Public, MakeRef<MonitoringLog>());
+  context.Register<INewRelicService>(ServiceType::Public, MakeRef<TestMonitoring>());
 });
 
 const Row<VeltroContext> tracking(45, [](VeltroContext& context) {

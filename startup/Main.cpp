@@ -14,6 +14,7 @@
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
 #include "sandbox/device/AndroidHost.h"
+#include "sandbox/device/ServiceLog.h"
 #include "startup/ConnectionMonitor.h"
 #include "startup/FolderOwner.h"
 #include "startup/Sandbox.h"
@@ -153,6 +154,7 @@ int main(int count, char** words) {
     Lumen::App::SetPaths(Lumen::App::Paths());
     const Veltro::FolderOwner owner(Lumen::App::Paths().Persistent);
     Lumen::Java::SetHost(Veltro::MakeRef<Veltro::AndroidHost>(Lumen::App::Paths().Persistent / "system.log"));
+    Veltro::ServiceLog::SetFile(Lumen::App::Paths().Persistent / "services.log");
 
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");

@@ -12,7 +12,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/UserService.h"
 #include "backend/transport/RestConnectionFactory.h"
-#include "bridges/telemetry/INewRelicService.h"
+#include "bridges/telemetry/TestMonitoring.h"
 #include "contracts/bonuses/Vault.h"
 #include "contracts/campaigns/PromotionCrm.h"
 #include "contracts/games/GameConfiguration.h"
@@ -95,14 +95,6 @@ struct German final : ILanguageUtils {
   std::string GetIETFSystemLanguage() const override { return "de"; }
 };
 
-struct Monitoring final : INewRelicService {
-  void RecordEvent(const std::string& name, const TextMap& attributes) override {
-    events.emplace_back(name, attributes);
-  }
-  bool RecordHandledException(const Failure&, const TextMap&) override { return false; }
-  std::vector<std::pair<std::string, TextMap>> events;
-};
-
 class EbrixServiceTest : public testing::Test {
  protected:
   EbrixServiceTest() {
@@ -164,7 +156,7 @@ class EbrixServiceTest : public testing::Test {
   Server server;
   std::string sessionStart;
   Ref<Application> application = MakeRef<Application>();
-  Ref<Monitoring> monitoring = MakeRef<Monitoring>();
+  Ref<TestMonitoring> monitoring = MakeRef<TestMonitoring>();
   Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   Ref<IUserService> user =
       MakeRef<UserService>(MakeRef<UserManager>(), router, application->store, MakeRef<German>());
@@ -368,12 +360,12 @@ TEST_F(EbrixServiceTest, MonitoringHearsOfRecoveryLogs) {
   Answer("/api/recovery_log", R"({"game_name": "Reef", "log_file_path": "/logs/1",
                                   "created_at": "2021-03-04T05:06:07Z", "updated_at": "2021-03-04T05:06:08Z"})");
   Await(service->SendPavexRecoveryLog({"log"}, MakeRef<GameConfiguration>()));
-  ASSERT_THAT(monitoring->events, SizeIs(1));
-  EXPECT_EQ(monitoring->events[0].first, "PavexRecovery");
-  EXPECT_EQ(monitoring->events[0].second, (TextMap{{"GameName", "Reef"},
-                                                   {"LogFilePath", "/logs/1"},
-                                                   {"CreatedAt", "03/04/2021 05:06:07"},
-                                                   {"UpdatedAt", "03/04/2021 05:06:08"}}));
+  ASSERT_THAT(monitoring->Events, SizeIs(1));
+  EXPECT_EQ(monitoring->Events[0].first, "PavexRecovery");
+  EXPECT_EQ(monitoring->Events[0].second, (Attributes{{"GameName", "Reef"},
+                                                      {"LogFilePath", "/logs/1"},
+                                                      {"CreatedAt", "03/04/2021 05:06:07"},
+                                                      {"UpdatedAt", "03/04/2021 05:06:08"}}));
 }
 
 TEST_F(EbrixServiceTest, NothingSecretIsLogged) {

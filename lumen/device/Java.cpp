@@ -43,6 +43,12 @@ void Java::ThrowOtherType(std::string_view member) {
   throw JavaException(Veltro::Format("{0} answers something else", member));
 }
 
+Veltro::Ref<Java::Object> Java::NewMap(const Veltro::NamedValues<Value>& entries) {
+  auto map = New("java.util.HashMap");
+  for (const auto& [name, value] : entries) map->Call("put", name, value);
+  return map;
+}
+
 Veltro::Ref<Java::Object> Java::Activity() { return Answering("activity")->Activity(); }
 
 void Java::OnUiThread(std::function<void()> work) { Answering("activity")->OnUiThread(std::move(work)); }

@@ -13,7 +13,7 @@
 
 #include "base/Exception.h"
 #include "base/Ref.h"
-#include "base/Text.h"
+#include "base/TextMap.h"
 
 namespace Lumen {
 
@@ -32,9 +32,10 @@ class Java {
  public:
   class Object;
 
-  // What is passed and answered: nothing, or one of these. Numbers come in one width. A text can be absent.
-  using Value = std::variant<std::monostate, bool, std::int64_t, Veltro::Text, std::vector<std::string>,
-                             Veltro::Ref<Object>>;
+  // What is passed and answered: nothing, or one of these. Numbers come in one width, and need no box. A text
+  // can be absent.
+  using Value = std::variant<std::monostate, bool, std::int64_t, double, Veltro::Text,
+                             std::vector<std::string>, Veltro::Ref<Object>>;
 
   // Released with the last reference to it.
   class Object {
@@ -72,6 +73,8 @@ class Java {
   static Veltro::Ref<Object> New(std::string_view type, const Arguments&... arguments) {
     return CallStatic<Veltro::Ref<Object>>(type, "new", arguments...);
   }
+  // A java.util.HashMap.
+  static Veltro::Ref<Object> NewMap(const Veltro::NamedValues<Value>& entries);
   template <class Result>
   static Result GetStatic(std::string_view type, std::string_view field) {
     return As<Result>(Answering(type)->GetStatic(type, field), field);
@@ -92,6 +95,8 @@ class Java {
   static Value ToValue(const Argument& argument) {
     if constexpr (std::integral<Argument> && !std::same_as<Argument, bool>) {
       return static_cast<std::int64_t>(argument);
+    } else if constexpr (std::floating_point<Argument>) {
+      return static_cast<double>(argument);
     } else if constexpr (std::convertible_to<Argument, std::string_view>) {
       return Veltro::Text(std::string_view(argument));
     } else if constexpr (std::convertible_to<Argument, Veltro::Ref<Object>>) {

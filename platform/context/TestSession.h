@@ -6,7 +6,7 @@
 #include "backend/routing/UserService.h"
 #include "backend/transport/PingConnectivity.h"
 #include "backend/transport/RestConnectionFactory.h"
-#include "bridges/telemetry/INewRelicService.h"
+#include "bridges/telemetry/TestMonitoring.h"
 #include "contracts/session/InitData.h"
 #include "core/threads/Scheduler.h"
 #include "core/utilities/Time.h"
@@ -22,10 +22,6 @@ namespace Veltro {
 // Gives the context, which has a router, a new player and the way to that server's backend. For tests that
 // want real answers.
 inline void OpenSession(VeltroContext& context, const Server& server, TestClock& clock) {
-  struct NoMonitoring final : INewRelicService {
-    void RecordEvent(const std::string&, const TextMap&) override {}
-    bool RecordHandledException(const Failure&, const TextMap&) override { return false; }
-  };
   Lumen::Tls::Trust(Server::Authority());
   PingConnectivity& network = PingConnectivity::Instance();
   network.Scheduler = Scheduler::Instance();
@@ -36,7 +32,7 @@ inline void OpenSession(VeltroContext& context, const Server& server, TestClock&
                                          MakeRef<LanguageUtils>());
   const auto client = MakeRef<Ebrix>(MakeRef<EbrixRequestFactory>(Platform::Android, "1.2", "t1", "d1"),
                                      MakeRef<RestConnectionFactory>(Scheduler::Instance()), MakeRef<Time>());
-  const auto ebrix = MakeRef<EbrixService>(client, context.Router(), MakeRef<NoMonitoring>(), app, user);
+  const auto ebrix = MakeRef<EbrixService>(client, context.Router(), MakeRef<TestMonitoring>(), app, user);
   context.Register<IUserService>(ServiceType::Public, user);
   context.Register<IEbrixService>(ServiceType::Public, ebrix);
   const auto session = ebrix->Init(EnvironmentType::Staging, server.Url(), {}, "t1");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "sandbox/device/ServiceLog.h"
 
 namespace Veltro {
 namespace {
@@ -11,15 +12,18 @@ constinit const AndroidClass* firstClass = nullptr;
 
 }  // namespace
 
-AndroidClass::AndroidClass(std::string_view name, std::initializer_list<Member> members)
-    : name_(name), members_(members), next_(std::exchange(firstClass, this)) {}
+AndroidClass::AndroidClass(std::string_view name, std::initializer_list<Member> members,
+                           std::string_view service)
+    : name_(name), members_(members), service_(service), next_(std::exchange(firstClass, this)) {}
 
 AndroidClass::Value AndroidClass::Answer(std::string_view name, std::string_view member,
                                          Arguments arguments) {
   for (const AndroidClass* known = firstClass; known; known = known->next_) {
     if (known->name_ != name) continue;
     const auto found = std::ranges::find(known->members_, member, &Member::Name);
-    if (found != known->members_.end()) return found->Answer(arguments);
+    if (found == known->members_.end()) continue;
+    if (!known->service_.empty()) ServiceLog::Note(known->service_, member, arguments);
+    return found->Answer ? found->Answer(arguments) : Value();
   }
   throw Lumen::JavaException(Format("There is no {0}.{1}", name, member));
 }

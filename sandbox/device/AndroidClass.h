@@ -19,10 +19,11 @@ class AndroidClass {
   using Arguments = std::span<const Value>;
   struct Member {
     std::string_view Name;
-    Value (*Answer)(Arguments arguments);
+    Value (*Answer)(Arguments arguments) = nullptr;  // or it answers nothing
   };
 
-  AndroidClass(std::string_view name, std::initializer_list<Member> members);
+  // The calls to a service's class are noted in the ServiceLog, under the service's name.
+  AndroidClass(std::string_view name, std::initializer_list<Member> members, std::string_view service = {});
 
   // Throws a JavaException when there is no such class or member.
   static Value Answer(std::string_view name, std::string_view member, Arguments arguments);
@@ -30,6 +31,7 @@ class AndroidClass {
  private:
   std::string_view name_;
   std::vector<Member> members_;
+  std::string_view service_;
   const AndroidClass* next_;
 };
 

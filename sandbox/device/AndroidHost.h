@@ -5,11 +5,12 @@
 #include <mutex>
 
 #include "lumen/device/Java.h"
+#include "sandbox/device/LogFile.h"
 
 namespace Veltro {
 
 // Answers the calls to Android classes on a machine that has none, by what AndroidClass knows. The system's
-// log is a file, which begins anew when it gets long; the last one stays beside it.
+// log is a file.
 class AndroidHost final : public Lumen::Java::Host {
  public:
   using Value = Lumen::Java::Value;
@@ -27,9 +28,7 @@ class AndroidHost final : public Lumen::Java::Host {
   void OnUiThread(std::function<void()> work) override { work(); }
 
  private:
-  Value WriteLog(std::string_view method, const std::string& tag, const std::string& line);
-
-  const std::filesystem::path systemLog_;
+  LogFile systemLog_;
   const Ref<Lumen::Java::Object> activity_ = Lumen::Java::Implement("android.app.Activity", {});
   std::mutex mutex_;
   std::map<std::string, Value> answers_;

@@ -24,6 +24,8 @@ struct Reminders final : INotificationsService {
   std::map<std::int32_t, std::string> Waiting;
   std::int32_t LastId = 0;
 
+  Text RawDeviceToken() const override { return {}; }
+  void Initialise(Ref<INotificationsSettings>) override {}
   void CancelNotification(std::int32_t id) override { Waiting.erase(id); }
   std::optional<std::int32_t> TryScheduleNotification(const Text& title, const Text&,
                                                       const Ref<const TextMap>& data, const Text&,

@@ -63,14 +63,6 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
     }
   };
 
-  struct Monitoring final : INewRelicService {
-    std::string Unfinished;
-    void RecordEvent(const std::string&, const TextMap& attributes) override {
-      Unfinished += attributes.Get("unfinished_transactions").value_or("");
-    }
-    bool RecordHandledException(const Failure&, const TextMap&) override { return false; }
-  };
-
   PaymentsServiceTest() {
     server.Serve("/api/payments_catalogs", [](const ServerRequest&) {
       return ServerAnswer{200, R"({"catalog": {"catalog_id": "general", "type": "general", "products": [
@@ -187,7 +179,7 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
   std::string payment = R"({"payment": {"transaction_id": "G1", "product_id": "coins_small"}})";
   Text uncredited;
   std::string ledger;  // while the latest payment was made
-  const Ref<Monitoring> monitoring = MakeRef<Monitoring>();
+  const Ref<TestMonitoring> monitoring = MakeRef<TestMonitoring>();
   const Ref<IFileManager> files = MakeRef<FileManager>();
   Server server;
   BackendServer backend{server, PaymentAnswers, folders.Root() / "players.json"};
@@ -408,7 +400,12 @@ TEST_F(PaymentsServiceTest, AnExperimentTellsOfUnfinishedTransactions) {
   raise("ON", "2");
   raise("on", "3");
   raise("off", "4");
-  EXPECT_EQ(monitoring->Unfinished, "23");
+  std::string unfinished;
+  for (const auto& [name, attributes] : monitoring->Events) {
+    if (name == "lumen_iap_experiment")
+      unfinished += *std::get<Text>(attributes.Get("unfinished_transactions"));
+  }
+  EXPECT_EQ(unfinished, "23");
 }
 
 }  // namespace

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+
+#include "base/Event.h"
+#include "base/Ref.h"
+#include "lumen/device/Input.h"
+#include "lumen/drawing/Texture.h"
+
+namespace Lumen {
+
+// A page in a real browser, hidden until it is shown. Calls return at once; events come at the start of a
+// frame.
+class WebPage final : public Veltro::Tracked {
+ public:
+  static Veltro::Ref<WebPage> Open(int width, int height);  // starts the browser, if none runs
+  ~WebPage() override;
+
+  Veltro::Event<std::string> LoadStarted;      // its address
+  Veltro::Event<std::string, int> Loaded;      // with the HTTP status
+  Veltro::Event<std::string> LoadFailed;       // why
+  Veltro::Event<std::string> LinkOpened;       // to one of the schemes; the page stays
+  Veltro::Event<std::string> MessageReceived;  // what the page has given to app.post(text)
+  Veltro::Event<std::string> Died;             // it has crashed or hangs
+
+  void Load(std::string address);  // http and https only
+  void Stop();
+  void SetShown(bool on);
+  void SetSize(int width, int height);
+  void SetSchemes(std::set<std::string> schemes);
+  // Its value as JSON, or the exception.
+  void Run(std::string script, Veltro::Listener<bool, std::string> result = {});
+  void Post(std::string message);  // to app.onmessage(text); all of a frame go together
+  void Feed(const Input::Happening& happening);
+  const Veltro::Ref<Texture>& Picture() const;  // none before the first one has come
+  static void ClearData();                      // cookies and cache of all pages
+
+ private:
+  class Impl;
+  explicit WebPage(std::unique_ptr<Impl> impl);
+
+  const std::unique_ptr<Impl> impl_;
+};
+
+}  // namespace Lumen
