@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
-#include "bridges/analytics/AdvertisingInfoIosNativeBridgeStub.h"
-#include "bridges/analytics/AppsFlyerLumenEditorTracker.h"
+#include "bridges/attribution/AdvertisingInfoIosNativeBridgeStub.h"
+#include "bridges/attribution/AppsFlyerLumenEditorTracker.h"
 #include "bridges/support/StubHelpCenter.h"
 #include "bridges/webview/WebViewStub.h"
 #include "core/log/LogTargets.h"

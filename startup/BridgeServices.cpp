@@ -1,40 +1,21 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Rows.h"
-#include "bridges/analytics/IAdvertisingInfo.h"
+#include "bridges/attribution/AdvertisingInfo.h"
+#include "bridges/attribution/AppTrackingManager.h"
+#include "bridges/attribution/AppTrackingNativeBridgeStub.h"
 #include "bridges/telemetry/TestMonitoring.h"
 #include "contracts/session/InitData.h"
+#include "core/threads/LumenHelper.h"
 #include "platform/context/VeltroContext.h"
+#include "platform/context/VeltroFeatures.h"
 #include "platform/device/consent/AppTrackingService.h"
+#include "sandbox/device/Attribution.h"
+#include "startup/AppsFlyerFactory.h"
 #include "startup/FirebaseFactory.h"
 
 namespace Veltro {
 namespace {
-
-// What a device tells whose player has deleted the identifier.
-class NobodysIdentifier final : public IAdvertisingInfo {
- public:
-  bool HasDataAvailable() const override { return true; }
-  Text AdvertisingId() const override { return "00000000-0000-0000-0000-000000000000"; }
-  bool IsAdvertisingTrackingEnabled() const override { return false; }
-  Ref<Promise<>> RequestAdvertisingIdentifier() override {
-    const auto done = MakeRef<Promise<>>();
-    done->Dispatch();
-    return done;
-  }
-};
-
-// Only some systems make an app ask the player.
-class NoNeedToAsk final : public IAppTrackingManager {
- public:
-  bool RequiresTrackingTransparency() const override { return false; }
-  AppTrackingStatus Status() const override { return AppTrackingStatus::Unknown; }
-  Ref<Promise<AppTrackingStatus>> RequestAuthorisation() override {
-    const auto answer = MakeRef<Promise<AppTrackingStatus>>();
-    answer->Dispatch(Status());
-    return answer;
-  }
-};
 
 const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
   context.Register<INewRelicService>(ServiceType::Public, MakeRef<TestMonitoring>());
@@ -44,7 +25,9 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
   const auto service = MakeRef<AppTrackingService>(
       [ebrix = context.Ebrix()](Ref<TextMap> payload) { ebrix->SendMobilePayload(std::move(payload)); },
       [ebrix = context.Ebrix()](Ref<EventData> event) { ebrix->LogEvent(std::move(event)); },
-      MakeRef<NobodysIdentifier>(), MakeRef<NoNeedToAsk>());
+      AdvertisingInfo::Instance(),
+      MakeRef<AppTrackingManager>(MakeRef<AppTrackingNativeBridgeStub>(),
+                                  context.Get<Infrastructure::ILumenLifecycle>()));
   context.Router()->Subscribe<IInitData>(
       service.Get(), [service = service.Get(), isInitialised = false](const Ref<IInitData>&) mutable {
         if (isInitialised) return;
@@ -53,6 +36,17 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
         isInitialised = true;
       });
   context.Register<IAppTrackingService>(ServiceType::Public, service);
+});
+
+const Row<VeltroContext> attribution(47, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().AppsFlyer) return;
+  const auto factory = MakeRef<AppsFlyerFactory>(context, MakeRef<Attribution>());
+  const auto service = factory->Create();
+  context.LogLevelSet.Add(factory.Get(), [service = service.Get()](LogLevel level) {
+    service->SetEnableDebug(level != LogLevel::None);
+  });
+  context.Register<IAppsFlyerService>(ServiceType::Public, service);
+  context.Register(ServiceType::Internal, factory);  // it waits for the settings, and follows the payments
 });
 
 const Row<VeltroContext> firebase(52, [](VeltroContext& context) {

@@ -7,7 +7,7 @@
 namespace Veltro {
 namespace {
 
-const Row<VeltroContext> missions(40, [](VeltroContext& context) {
+const Row<VeltroContext> missionsService(40, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Missions) return;
   const auto store = MakeRef<MissionsManager>(context.Get<ITime>(), context.DeferredCallFactory());
   context.Register<IMissionsService>(

@@ -3,6 +3,9 @@
 #include <cstdint>
 #include <string>
 
+#include "base/Event.h"
+#include "base/Text.h"
+
 namespace Lumen {
 
 // What is known about the device. What it doesn't tell is empty.
@@ -15,6 +18,12 @@ class Facts {
   static const std::string& UniqueId();  // of device and user; stays the same
   static const std::string& Processor();
   static std::int32_t Memory();  // in megabytes
+
+  // Under which id advertisers know the device, whether they may use it, or what went wrong. False where the
+  // system has no such question: then nobody answers.
+  static bool RequestAdvertisingIdentifier(const Veltro::Listener<Veltro::Text, bool, Veltro::Text>&) {
+    return false;
+  }
 };
 
 }  // namespace Lumen

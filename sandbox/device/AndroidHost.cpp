@@ -4,6 +4,22 @@
 #include "sandbox/device/AndroidClass.h"
 
 namespace Veltro {
+namespace {
+
+class MainActivity final : public Lumen::Java::Object {
+  Lumen::Java::Value Answer(std::string_view method, std::span<const Lumen::Java::Value>) override {
+    if (method != "getContentResolver") {
+      throw Lumen::JavaException(Format("There is no Activity.{0}", method));
+    }
+    return Lumen::Java::Implement("android.content.ContentResolver", {});
+  }
+};
+
+}  // namespace
+
+AndroidHost::AndroidHost(std::filesystem::path systemLog)
+    : systemLog_(std::move(systemLog)), activity_(MakeRef<MainActivity>()) {}
+
 void AndroidHost::SetAnswer(std::string member, Value answer) {
   const std::scoped_lock lock(mutex_);
   answers_.insert_or_assign(std::move(member), std::move(answer));

@@ -15,7 +15,7 @@ class AndroidHost final : public Lumen::Java::Host {
  public:
   using Value = Lumen::Java::Value;
 
-  explicit AndroidHost(std::filesystem::path systemLog) : systemLog_(std::move(systemLog)) {}
+  explicit AndroidHost(std::filesystem::path systemLog);
 
   // From now on the method or field gives this answer: "com.kelvane.android.Connectivity.isConnected".
   void SetAnswer(std::string member, Value answer);
@@ -29,7 +29,7 @@ class AndroidHost final : public Lumen::Java::Host {
 
  private:
   LogFile systemLog_;
-  const Ref<Lumen::Java::Object> activity_ = Lumen::Java::Implement("android.app.Activity", {});
+  const Ref<Lumen::Java::Object> activity_;
   std::mutex mutex_;
   std::map<std::string, Value> answers_;
 };

@@ -1,36 +1,18 @@
-#include <mutex>
-
 #include "base/Clock.h"
 #include "base/Format.h"
-#include "base/Guid.h"
-#include "lumen/device/App.h"
-#include "lumen/device/Files.h"
 #include "lumen/scene/Frames.h"
 #include "sandbox/device/AndroidClass.h"
+#include "sandbox/device/KeptId.h"
 
 namespace Veltro {
 namespace {
 
 using Lumen::Java;
 
-std::mutex firebaseMutex;
+constinit KeptId instanceId("sandbox-firebase.txt");
 
-std::filesystem::path FirebaseFile() { return Lumen::App::Paths().Persistent / "sandbox-firebase.txt"; }
-
-// Made at the first question, and kept beside the players.
-std::string InstanceId() {
-  const std::scoped_lock lock(firebaseMutex);
-  if (!exists(FirebaseFile()) || is_empty(FirebaseFile())) Lumen::Files::Write(FirebaseFile(), NewGuid());
-  return Lumen::Files::Read(FirebaseFile());
-}
+std::string InstanceId() { return instanceId.Value(); }
 std::string AppInstanceId() { return Replace(InstanceId(), "-", ""); }
-
-Text ForgetInstanceId() {
-  const std::scoped_lock lock(firebaseMutex);
-  std::error_code error;
-  remove(FirebaseFile(), error);
-  return error ? Text(error.message()) : Text();
-}
 
 void Soon(std::function<void()> work) {
   Clock::Current().StartTimer(TimeSpan(), [work = std::move(work)] { Lumen::Frames::Guard(nullptr, work); });
@@ -47,7 +29,7 @@ class FirebaseProvider final : public Java::Object {
       Tell(listener(), "onAppInstanceIdReceived", AppInstanceId);
     } else if (method == "deleteInstanceId") {
       Soon([deleted = listener(), refreshed = refreshed_] {
-        const Text error = ForgetInstanceId();
+        const Text error = instanceId.Forget();
         deleted->Call("onInstanceIdDeleted", error);
         if (!error) refreshed->Call("onInstanceIdRefreshed");
       });

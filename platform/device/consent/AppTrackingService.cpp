@@ -2,7 +2,7 @@
 
 #include "base/Format.h"
 #include "base/WireNames.h"
-#include "bridges/analytics/IAdvertisingInfo.h"
+#include "bridges/attribution/IAdvertisingInfo.h"
 #include "contracts/analytics/EventData.h"
 #include "contracts/registry/Registry.h"
 

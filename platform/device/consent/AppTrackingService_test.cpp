@@ -4,7 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Format.h"
-#include "bridges/analytics/IAdvertisingInfo.h"
+#include "bridges/attribution/IAdvertisingInfo.h"
 #include "contracts/analytics/EventData.h"
 #include "core/promises/PromiseFactory.h"
 #include "core/threads/Scheduler.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bridges/analytics/IAppTrackingManager.h"
+#include "bridges/attribution/IAppTrackingManager.h"
 
 namespace Veltro {
 

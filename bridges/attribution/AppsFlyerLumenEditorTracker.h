@@ -3,7 +3,7 @@
 #include <map>
 
 #include "base/Event.h"
-#include "bridges/analytics/IAppsFlyerTracker.h"
+#include "bridges/attribution/IAppsFlyerTracker.h"
 
 namespace Veltro {
 

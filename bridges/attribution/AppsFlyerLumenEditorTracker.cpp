@@ -1,4 +1,4 @@
-#include "bridges/analytics/AppsFlyerLumenEditorTracker.h"
+#include "bridges/attribution/AppsFlyerLumenEditorTracker.h"
 
 #include "base/Format.h"
 #include "lumen/device/EngineLog.h"

@@ -1,4 +1,4 @@
-#include "bridges/analytics/AdvertisingInfoIosNativeBridgeStub.h"
+#include "bridges/attribution/AdvertisingInfoIosNativeBridgeStub.h"
 
 #include "core/promises/PromiseFactory.h"
 

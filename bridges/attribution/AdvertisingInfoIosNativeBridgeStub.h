@@ -1,6 +1,6 @@
 #pragma once
 
-#include "bridges/analytics/IAdvertisingInfoNativeBridge.h"
+#include "bridges/attribution/IAdvertisingInfoNativeBridge.h"
 
 namespace Veltro {
 
