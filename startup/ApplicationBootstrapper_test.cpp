@@ -47,6 +47,7 @@ class ApplicationBootstrapperTest : public testing::Test {
             {"Resources/Scenes/Main.prefab", R"({"name": "Main", "children": [{"name": "Lobby"}]})"},
             {"Resources/Console.prefab", R"({"name": "Console"})"},
             {"Resources/VeltroAndroidFeatures.asset", R"({"class": "VeltroAndroidFeatures"})"},
+            {"Resources/NotificationSettings.asset", R"({"class": "NotificationSettings"})"},
         }));
     Lumen::World::Load(0);
     Lumen::World::Step(0.02);

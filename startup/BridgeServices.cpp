@@ -4,6 +4,7 @@
 #include "bridges/attribution/AdvertisingInfo.h"
 #include "bridges/attribution/AppTrackingManager.h"
 #include "bridges/attribution/AppTrackingNativeBridgeStub.h"
+#include "bridges/notifications/INotificationsService.h"
 #include "bridges/telemetry/TestMonitoring.h"
 #include "contracts/session/InitData.h"
 #include "core/threads/LumenHelper.h"
@@ -13,12 +14,18 @@
 #include "sandbox/device/Attribution.h"
 #include "startup/AppsFlyerFactory.h"
 #include "startup/FirebaseFactory.h"
+#include "startup/NotificationsFactory.h"
 
 namespace Veltro {
 namespace {
 
 const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
   context.Register<INewRelicService>(ServiceType::Public, MakeRef<TestMonitoring>());
+});
+
+const Row<VeltroContext> notifications(28, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().Notifications) return;
+  context.Register(ServiceType::Public, NotificationsFactory::Create(context));
 });
 
 const Row<VeltroContext> tracking(45, [](VeltroContext& context) {

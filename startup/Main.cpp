@@ -14,6 +14,7 @@
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
 #include "sandbox/device/AndroidHost.h"
+#include "sandbox/device/Notifications.h"
 #include "sandbox/device/ServiceLog.h"
 #include "startup/ConnectionMonitor.h"
 #include "startup/FolderOwner.h"
@@ -30,6 +31,9 @@ constexpr const char* Help = R"(Usage: ./run [options]
   --expel N        after N seconds the club removes the player
   --round N        clubs compete in rounds of N seconds, by default of a day
   --link QUERY     as when a link has opened the app, such as promo=WELCOME500
+  --notification DATA
+                   as when a push with these data has opened it, such as promo=WELCOME500
+  --remind N       reminders are due after N seconds
   --consent        the player is asked for her consent to adverts
   --notices        the house has one notice of each kind for the player
   --lucky          each round that can win a jackpot does
@@ -47,6 +51,8 @@ struct Options {
   std::optional<double> Expel;
   std::optional<std::int64_t> Round;
   std::string Link;
+  std::string Notification;
+  std::optional<double> Remind;
   bool Consent = false;
   bool Notices = false;
   bool Lucky = false;
@@ -91,6 +97,11 @@ Options Read(int count, char** words) {
       if (!options.Round || *options.Round < 1) throw UsageError("--round needs a whole number of seconds");
     } else if (option == "--link") {
       options.Link = value();
+    } else if (option == "--notification") {
+      options.Notification = value();
+    } else if (option == "--remind") {
+      options.Remind = Veltro::ParseReal(value());
+      if (!options.Remind || *options.Remind < 0) throw UsageError("--remind needs a number of seconds");
     } else if (option == "--monitor") {
       options.Monitor = true;
     } else if (option == "--consent") {
@@ -158,7 +169,13 @@ int main(int count, char** words) {
 
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     Lumen::Screen::Open(options.Width, options.Height, display && !options.Headless, "Veltro");
-    if (!Lumen::Screen::HasWindow()) Lumen::App::SetOpener("true");  // nobody would see a browser
+    if (Lumen::Screen::HasWindow()) {
+      Veltro::NotificationsPlugin::SetProgram("notify-send");
+    } else {
+      Lumen::App::SetOpener("true");  // nobody would see a browser
+    }
+    if (options.Remind) Veltro::NotificationsPlugin::SetDelay(Veltro::TimeSpan::FromSeconds(*options.Remind));
+    Veltro::NotificationsPlugin::OpenNext(options.Notification);
     Veltro::Sandbox sandbox(Veltro::ApplicationConfigurationStorage::Instance());
     sandbox.AskForConsent(options.Consent);
     sandbox.ShowNotices(options.Notices);

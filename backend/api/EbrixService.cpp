@@ -49,6 +49,8 @@ EbrixService::EbrixService(Ref<IInternalClient> client, Ref<IDataRouterService> 
       application_(std::move(application)),
       user_(std::move(user)) {
   DataSplitter::Instance().Setup(router_);  // the parts of a session start come before OnInit
+  // Whoever hears of another player may make calls for her.
+  user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) { UpdateApiToken(); });
   user_->Updated.Add(this, &EbrixService::UpdateApiToken);
   router_->Subscribe<InitData>(this, &EbrixService::OnInit);
 }

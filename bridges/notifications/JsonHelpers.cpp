@@ -4,7 +4,6 @@
 
 namespace Veltro {
 
-using Notifications::INotificationData;
 using Notifications::Provider;
 
 std::pair<Provider, std::string> JsonHelpers::CreateRegistrationInfoFromJson(std::string_view json) {
@@ -17,7 +16,7 @@ std::pair<Provider, std::string> JsonHelpers::CreateRegistrationInfoFromJson(std
   }
 }
 
-Ref<INotificationData> JsonHelpers::CreateNotificationFromJson(std::string_view json) {
+Ref<Notifications::INotificationData> JsonHelpers::CreateNotificationFromJson(std::string_view json) {
   const auto message = KeptJson::Parse(json);
   if (!message->IsObject()) return nullptr;
   const auto notification = MakeRef<Notifications::ReceivedNotification>();
@@ -33,7 +32,8 @@ Ref<INotificationData> JsonHelpers::CreateNotificationFromJson(std::string_view 
   return notification;
 }
 
-List<Ref<INotificationData>> JsonHelpers::CreateNotificationListFromJson(std::string_view json) {
+List<Ref<Notifications::INotificationData>> JsonHelpers::CreateNotificationListFromJson(
+    std::string_view json) {
   KeptJson::Parse(json);
   return EmptyList();
 }

@@ -1,14 +1,25 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 #include <string>
 
 #include "base/TextMap.h"
 
-// What the notifications plug-in tells.
+// What the app and the notifications plug-in tell each other. Numbers are the plug-in's.
 namespace Veltro::Notifications {
 
 enum class Provider : std::int32_t { iOS, FCM, ADM };
+BOOST_DESCRIBE_ENUM(Provider, iOS, FCM, ADM)
+
+enum class ErrorLevel : std::int32_t { Debug, Info, Warning, Error };
+
+// How much a channel may disturb the player.
+enum class ImportanceLevel : std::int32_t { None, Min, Low, Default, High };
+
+// When a notification is shown.
+enum class VisiblityLevel : std::int32_t { OnlyWhenBackgrounded, Always };
+BOOST_DESCRIBE_ENUM(VisiblityLevel, OnlyWhenBackgrounded, Always)
 
 // One that the player has opened.
 struct ReceivedNotification {

@@ -1,12 +1,8 @@
 #include "lumen/device/App.h"
 
 #include <malloc.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <cerrno>
 #include <cstdlib>
 #include <optional>
 #include <system_error>
@@ -16,6 +12,7 @@
 #include "base/ProcessState.h"
 #include "base/Text.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/device/Program.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/scene/Frames.h"
@@ -90,33 +87,9 @@ bool MayOpen(std::string_view address) {
                       start.starts_with("market://details?id="));
 }
 
-struct RunningOpener {
-  pid_t Process;
-  Veltro::Listener<bool> Ended;
-};
-// Each frame takes leave of those that have ended.
-std::vector<RunningOpener> openers;
-
 void TellEnd(const Veltro::Listener<bool>& ended, bool worked) {
   if (ended) Frames::Guard(nullptr, [&] { ended(worked); });
 }
-
-const FrameWork takeLeave(Phase::Input, 0, [] {
-  std::vector<std::pair<Veltro::Listener<bool>, bool>> ended;
-  std::erase_if(openers, [&](const RunningOpener& opener) {
-    int status = 0;
-    if (waitpid(opener.Process, &status, WNOHANG) == 0) return false;
-    ended.emplace_back(opener.Ended, status == 0);
-    return true;
-  });
-  for (const auto& [listener, worked] : ended) {
-    if (!worked) {
-      EngineLog::Warning("The system could not open an address");
-      if (!app.Paused) app.ShowsPage = false;
-    }
-    TellEnd(listener, worked);
-  }
-});
 
 const FrameWork comeBack(Phase::Input, -1, [] {
   if (app.ShowsPage && !Screen::HasWindow()) {
@@ -200,17 +173,20 @@ void App::OpenUrl(std::string_view address, const Veltro::Listener<bool>& ended)
     EngineLog::Warning("Only http, https and store addresses are opened");
     return TellEnd(ended, false);
   }
-  std::string argument(address);
-  char* const words[] = {app.Opener.data(), argument.data(), nullptr};
-  pid_t opener = 0;
-  if (const int code = posix_spawnp(&opener, words[0], nullptr, nullptr, words, environ)) {
-    EngineLog::Warning(
-        Veltro::Format("{0} can't open an address: {1}", app.Opener, std::generic_category().message(code)));
+  const auto leave = [ended](bool worked, const std::string&) {
+    if (!worked) {
+      EngineLog::Warning("The system could not open an address");
+      if (!app.Paused) app.ShowsPage = false;
+    }
+    if (ended) ended(worked);
+  };
+  const std::string opened(address);
+  if (const std::error_code problem = Program{.Words = {app.Opener, opened}, .Ended = leave}.Start()) {
+    EngineLog::Warning(Veltro::Format("{0} can't open an address: {1}", app.Opener, problem.message()));
     return TellEnd(ended, false);
   }
-  openers.push_back({opener, ended});
   app.ShowsPage = true;
-  Frames::Guard(nullptr, [&argument] { UrlOpened.Raise(argument); });
+  Frames::Guard(nullptr, [&opened] { UrlOpened.Raise(opened); });
   if (!Screen::HasWindow() || !app.Focused) Frames::Guard(nullptr, [] { SetPaused(true); });
 }
 

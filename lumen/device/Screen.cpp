@@ -4,12 +4,14 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <memory>
 #include <optional>
 
 #include "base/Exception.h"
 #include "base/Format.h"
 #include "base/ProcessState.h"
+#include "lumen/device/App.h"
 #include "lumen/drawing/Painter.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
@@ -35,10 +37,12 @@ struct {
   std::array<bool, 6> allowed{false, true, true, true, true, false};
   int sleepTimeout = Screen::SystemSleep;
 } screen;
+std::atomic<bool> wantsPlayer = false;
 
 const Veltro::ProcessState freshScreen([] {
   Screen::Close();
   screen = {};
+  wantsPlayer = false;
 });
 
 void SizeChanged(int width, int height) {
@@ -110,6 +114,15 @@ void ResizeWindow(SDL_Window* window, SDL_Point size, const std::optional<SDL_Re
                         put(place.y + old.y / 2, size.y, room->y, room->h));
 }
 
+const FrameWork comeToFront(Phase::Input, -1, [] {
+  if (!wantsPlayer.exchange(false)) return;
+  SDL_Window* window = screen.window.get();
+  if (!window) return App::SetPaused(false);
+  // One that isn't minimized would only lose its full size.
+  if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+  SDL_RaiseWindow(window);
+});
+
 const FrameWork begin(Phase::Drawing, -100, [] {
   if (screen.painter) screen.painter->Begin();
 });
@@ -161,6 +174,7 @@ void Screen::Close() {
 }
 
 bool Screen::HasWindow() { return screen.window != nullptr; }
+void Screen::Raise() { wantsPlayer = true; }
 
 int Screen::Width() { return screen.width; }
 int Screen::Height() { return screen.height; }

@@ -28,6 +28,8 @@ class Screen {
   static void Open(int width, int height, bool visible, const std::string& title = "");
   static void Close();
   static bool HasWindow();
+  // Brings the app back to the player with the next look for input. On any thread.
+  static void Raise();
 
   // In pixels; 1280x720 until it is opened.
   static int Width();

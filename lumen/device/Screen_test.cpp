@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <thread>
+
+#include "lumen/device/App.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Canvas.h"
@@ -81,6 +84,16 @@ TEST(ScreenTest, StaysAwakeAsSoonAsThereIsAWindow) {
   EXPECT_FALSE(SDL_IsScreenSaverEnabled());
   Screen::SetSleepTimeout(Screen::SystemSleep);
   EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+}
+
+TEST(ScreenTest, AnyThreadBringsTheAppBackToThePlayer) {
+  Screen::Open(40, 20, false);
+  App::SetPaused(true);
+  World::Step(0.02);
+  EXPECT_TRUE(App::InBackground());
+  std::thread(&Screen::Raise).join();
+  World::Step(0.02);
+  EXPECT_FALSE(App::InBackground());
 }
 
 }  // namespace

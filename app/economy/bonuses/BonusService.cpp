@@ -28,6 +28,7 @@ BonusService::BonusService(Ref<IBonusesApi> api, Ref<IDataRouterService> router,
     ++changes_;
     pushes_.clear();
     collections_ = 0;
+    CancelReminders();
   });
 }
 
@@ -124,10 +125,14 @@ void BonusService::OnUpdate(const Ref<IBonusUpdateNotification>& update) {
   }
 }
 
+void BonusService::CancelReminders() {
+  for (const std::int32_t id : std::exchange(reminders_, {})) notifications_->CancelNotification(id);
+}
+
 // One for each bonus that the player waits for.
 void BonusService::ScheduleReminders() {
   if (!notifications_) return;
-  for (const std::int32_t id : std::exchange(reminders_, {})) notifications_->CancelNotification(id);
+  CancelReminders();
   for (const auto& bonus : model_->EnumerateBonusWithType<IScheduledBonus>()) {
     const double seconds = ScheduledBonusExtensions::GetTimeRemaining(*bonus).TotalSeconds();
     if (seconds <= 0) continue;

@@ -205,6 +205,10 @@ TEST_F(BonusServiceTest, RemindsOnceOfEachBonusThatIsntReadyYet) {
   }
   Push(R"({"bonuses": [)" + Wheel(0) + "]}");
   EXPECT_THAT(reminders->Waiting, IsEmpty());
+
+  models->Router->Publish<Sequence<IBonus>>(status->Bonuses);
+  models->User->UserChanged.Raise(MakeRef<Player>());
+  EXPECT_THAT(reminders->Waiting, IsEmpty()) << "They were the earlier player's";
 }
 
 TEST_F(BonusServiceTest, APushedGiftIsTold) {

@@ -1,0 +1,45 @@
+#include "startup/NotificationsFactory.h"
+
+#include "backend/api/IEbrixService.h"
+#include "backend/routing/DataRouterService.h"
+#include "backend/routing/IUserService.h"
+#include "bridges/notifications/NotificationSettings.h"
+#include "bridges/notifications/NotificationsClient.h"
+#include "bridges/notifications/NotificationsService.h"
+#include "contracts/session/InitData.h"
+#include "contracts/session/ServerConfiguration.h"
+#include "core/threads/LumenHelper.h"
+#include "core/utilities/Time.h"
+#include "platform/context/VeltroContext.h"
+
+namespace Veltro {
+
+Ref<INotificationsService> NotificationsFactory::Create(const VeltroContext& context) {
+  const bool isAndroid = context.Get<ILumenApplication>()->IsAndroid();
+  const auto made = MakeRef<NotificationsService>(
+      [ebrix = context.Ebrix()](Ref<TextMap> payload) { ebrix->SendMobilePayload(std::move(payload)); },
+      MakeRef<NotificationsClient>(NotificationSettings::Instance()), context.Get<ITime>(), isAndroid);
+  NotificationsService* const service = made.Get();
+
+  const auto router = context.Router();
+  router->Subscribe<IConfiguration>(service, [service](const Ref<IConfiguration>& configuration) {
+    service->SetSettings(configuration->NotificationsSettings);
+  });
+  router->Subscribe<Sequence<IAbTest>>(service, &NotificationsService::TakeAbTests);
+  if (isAndroid) {
+    router->Subscribe<IInstallData>(service,
+                                    [service](const Ref<IInstallData>&) { service->SetEnabled(true); });
+  }
+  context.User()->UserChanged.Add(service, [service](const Ref<IPlayer>&) { service->ReportToken(); });
+  context.Get<Infrastructure::ILumenLifecycle>()->ApplicationFocused.Add(service, [service](bool isFocused) {
+    if (isFocused) service->ReportStatus();
+  });
+  router->Subscribe<IInitData>(service,
+                               [service, isInitialised = false](const Ref<IInitData>& session) mutable {
+                                 if (std::exchange(isInitialised, true)) return;
+                                 service->Initialise(session->Settings->NotificationsSettings);
+                               });
+  return made;
+}
+
+}  // namespace Veltro
