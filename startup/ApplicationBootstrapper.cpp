@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "base/Classes.h"
+#include "bridges/telemetry/INewRelicService.h"
 #include "core/threads/LumenHelper.h"
 #include "core/threads/VeltroSingleton.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
@@ -52,6 +53,7 @@ void ApplicationBootstrapper::Start() const {
                 configuration.Environment, helper);
   configuration.SetVeltroContext(context);
   AdjustLogLevel(*context);
+  context->NewRelic()->Start(configuration.NewRelicToken, MonitoringLevel(), true);
 
   Lumen::World::Load(MainSceneIndex);
 }
@@ -60,6 +62,8 @@ std::string ApplicationBootstrapper::AppVersion() const {
   return ApplicationConfigurationStorage::Instance().EbrixVersion;
 }
 
+NewRelicLogLevel ApplicationBootstrapper::MonitoringLevel() const { return NewRelicLogLevel::VERBOSE; }
+
 }  // namespace Framework
 
 namespace Orimbo {
@@ -67,6 +71,12 @@ namespace Orimbo {
 DESCRIBE(ApplicationBootstrapper, (Framework::ApplicationBootstrapper), ())
 
 std::string ApplicationBootstrapper::AppVersion() const { return Lumen::App::About().Version; }
+
+NewRelicLogLevel ApplicationBootstrapper::MonitoringLevel() const {
+  return ApplicationConfigurationStorage::Instance().Environment == EnvironmentType::Production
+             ? NewRelicLogLevel::WARNING
+             : NewRelicLogLevel::VERBOSE;
+}
 
 void ApplicationBootstrapper::AdjustLogLevel(VeltroContext& context) const {
   if (ApplicationConfigurationStorage::Instance().DebugConsoleEnabled) context.SetLogLevel(LogLevel::Debug);

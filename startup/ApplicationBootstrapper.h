@@ -8,6 +8,7 @@
 namespace Veltro {
 
 enum class LogLevel : std::int32_t;
+enum class NewRelicLogLevel : std::int32_t;
 class VeltroContext;
 
 namespace Framework {
@@ -24,6 +25,7 @@ class ApplicationBootstrapper : public Lumen::Component {
   void WhenCreated() override;
 
   virtual std::string AppVersion() const;  // as the services know it
+  virtual NewRelicLogLevel MonitoringLevel() const;
   virtual void AdjustLogLevel(VeltroContext&) const {}
 
  private:
@@ -34,10 +36,12 @@ class ApplicationBootstrapper : public Lumen::Component {
 
 namespace Orimbo {
 
-// The services know the app's full version, and keep logging in production when the debug console is on.
+// The services know the app's full version, and keep logging in production when the debug console is on;
+// there the monitoring tells less of itself.
 class ApplicationBootstrapper : public Framework::ApplicationBootstrapper {
  protected:
   std::string AppVersion() const override;
+  NewRelicLogLevel MonitoringLevel() const override;
   void AdjustLogLevel(VeltroContext& context) const override;
 };
 

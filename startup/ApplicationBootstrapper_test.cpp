@@ -20,10 +20,12 @@
 #include "lumen/scene/World.h"
 #include "platform/context/IInternalContext.h"
 #include "sandbox/device/AndroidHost.h"
+#include "sandbox/device/ServiceLog.h"
 
 namespace Veltro {
 namespace {
 
+using testing::Contains;
 using testing::HasSubstr;
 
 class ApplicationBootstrapperTest : public testing::Test {
@@ -91,12 +93,14 @@ TEST_F(ApplicationBootstrapperTest, IsQuietInProductionWithoutTheDebugConsole) {
   Log::Error(nullptr, "Connection lost");
   EXPECT_THAT(log, testing::IsEmpty());
   EXPECT_THAT(Lumen::Files::Read(folders.Root() / "system.log"), HasSubstr("Connection lost"));
+  EXPECT_THAT(ServiceLog::Lines("NewRelic"), Contains("withLogLevel(2)"));
 }
 
 TEST_F(ApplicationBootstrapperTest, TheFrameworksOneHasASingleVersion) {
   Start(R"({"environment": "production", "debugConsoleEnabled": true})", "Framework.ApplicationBootstrapper");
   EXPECT_EQ(Context()->AppVersion(), "3.41.0");
   EXPECT_EQ(Context()->LogLevel(), LogLevel::None);
+  EXPECT_THAT(ServiceLog::Lines("NewRelic"), Contains("withLogLevel(4)"));
 }
 
 TEST_F(ApplicationBootstrapperTest, TheChosenLanguageSurvivesARestart) {

@@ -5,7 +5,8 @@
 #include "bridges/attribution/AppTrackingManager.h"
 #include "bridges/attribution/AppTrackingNativeBridgeStub.h"
 #include "bridges/notifications/INotificationsService.h"
-#include "bridges/telemetry/TestMonitoring.h"
+#include "bridges/telemetry/NewRelicAgent.h"
+#include "bridges/telemetry/NewRelicService.h"
 #include "contracts/session/InitData.h"
 #include "core/threads/LumenHelper.h"
 #include "platform/context/VeltroContext.h"
@@ -20,7 +21,13 @@ namespace Veltro {
 namespace {
 
 const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
-  context.Register<INewRelicService>(ServiceType::Public, MakeRef<TestMonitoring>());
+  const auto service = MakeRef<NewRelicService>(
+      MakeRef<NewRelicAgent>(), context.Router(), context.NetworkReachability(),
+      context.DeferredCallFactory(), context.Scheduler(), context.Get<ILumenApplication>(), context.User(),
+      context.ProductName(), context.AppVersion(), context.EbrixVersion());
+  context.Get<Infrastructure::ILumenLifecycle>()->ApplicationPaused.Add(service.Get(),
+                                                                        &NewRelicService::WhenPaused);
+  context.Register<INewRelicService>(ServiceType::Public, service);
 });
 
 const Row<VeltroContext> notifications(28, [](VeltroContext& context) {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "lumen/device/Files.h"
+#include "sandbox/device/ServiceLog.h"
 #include "startup/GuestTest.h"
 
 namespace Veltro {
@@ -136,10 +137,10 @@ TEST_F(SecretsTest, StayWhereTheyBelong) {
     EXPECT_THAT(lines->All, Contains(HasSubstr("Begin migrate api call"))) << "It tells everything";
     for (const std::string& line : lines->All) {
       EXPECT_THAT(FindIn("log", line, secrets), IsEmpty()) << line;
-      const bool isReport = line.find("[MonitoringLog]") != line.npos || line.find("[NewRelic") != line.npos;
-      EXPECT_FALSE(isReport && line.find("***") != line.npos) << "Others get it unblanked: " << line;
     }
   }
+  for (const std::string& call : ServiceLog::Lines())
+    EXPECT_THAT(FindIn("services", call, secrets), IsEmpty());
   EXPECT_THAT(*pages, ElementsAre(HasSubstr("/consent")));
   EXPECT_THAT(FindIn("browser", pages->front(), secrets), IsEmpty());
 

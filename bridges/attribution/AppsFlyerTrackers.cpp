@@ -49,7 +49,7 @@ void AppsFlyerTracker::TrackEvent(const std::string& eventName, const TextMap& e
 }
 
 void AppsFlyerTracker::Report(const char* method, Failure why) const {
-  const auto error = MakeRef<const AppsFlyerException>(method, std::move(why));
+  const auto error = MakeRef<const AppsFlyerException>(method, "AppsFlyer Internal Error", std::move(why));
   Log::Warn(this, "{0}: {1}", *error, error->Inner());
   AppsFlyerInternalError.Raise(error);
 }

@@ -1,24 +1,11 @@
 #pragma once
 
-#include "base/Exception.h"
 #include "bridges/attribution/IAppsFlyer.h"
 #include "bridges/attribution/IAppsFlyerTracker.h"
+#include "bridges/telemetry/AppsFlyerException.h"
 #include "lumen/scene/Component.h"
 
 namespace Veltro {
-
-// A call that AppsFlyer has refused.
-class AppsFlyerException final : public Exception {
- public:
-  AppsFlyerException(std::string methodName, Failure inner)
-      : Exception("AppsFlyer Internal Error", std::move(inner)), MethodName(std::move(methodName)) {}
-
-  const std::string MethodName;
-};
-
-inline std::string ToText(const AppsFlyerException& exception) {
-  return exception.what() + exception.MethodName;
-}
 
 // Tells AppsFlyer, and hears from it by the name of its object. What is refused costs a warning.
 class AppsFlyerTracker : public Lumen::Component, public IAppsFlyerTracker {

@@ -38,6 +38,10 @@ class TestTelemetry final : public Model,
     Sent.emplace_back(message);
     if (Offline) Lumen::EngineLog::Error("Nothing was reported");
   }
+  void StartInteraction(NewRelicInteraction) override {}
+  void StartInteraction(NewRelicInteraction, const Ref<Promise<>>&) override {}
+  void CompleteInteraction() override {}
+  void TraceMethod(NewRelicMethod) override {}
   bool LobbyReadySent() const override { return std::ranges::find(Sent, "lobby_ready") != Sent.end(); }
   void LogLobbyReady() override { Sent.emplace_back("lobby_ready"); }
   bool LobbyIconReadySent() const override {

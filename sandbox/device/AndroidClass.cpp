@@ -1,8 +1,11 @@
 #include "sandbox/device/AndroidClass.h"
 
 #include <algorithm>
+#include <map>
+#include <mutex>
 
 #include "base/Format.h"
+#include "base/ProcessState.h"
 #include "sandbox/device/ServiceLog.h"
 
 namespace Veltro {
@@ -10,11 +13,30 @@ namespace {
 
 constinit const AndroidClass* firstClass = nullptr;
 
+std::mutex outagesMutex;
+std::map<std::string, AndroidClass::Outage, std::less<>> outages;  // by service
+
+const ProcessState freshAndroidClass([] {
+  const std::scoped_lock lock(outagesMutex);
+  outages.clear();
+});
+
+std::optional<AndroidClass::Outage> OutageOf(std::string_view service) {
+  const std::scoped_lock lock(outagesMutex);
+  const auto found = outages.find(service);
+  return found == outages.end() ? std::nullopt : std::optional(found->second);
+}
+
 }  // namespace
 
 AndroidClass::AndroidClass(std::string_view name, std::initializer_list<Member> members,
                            std::string_view service)
     : name_(name), members_(members), service_(service), next_(std::exchange(firstClass, this)) {}
+
+void AndroidClass::Break(std::string_view service, Outage outage) {
+  const std::scoped_lock lock(outagesMutex);
+  outages.insert_or_assign(std::string(service), outage);
+}
 
 AndroidClass::Value AndroidClass::Answer(std::string_view name, std::string_view member,
                                          Arguments arguments) {
@@ -22,7 +44,13 @@ AndroidClass::Value AndroidClass::Answer(std::string_view name, std::string_view
     if (known->name_ != name) continue;
     const auto found = std::ranges::find(known->members_, member, &Member::Name);
     if (found == known->members_.end()) continue;
-    if (!known->service_.empty()) ServiceLog::Note(known->service_, member, arguments);
+    if (!known->service_.empty()) {
+      ServiceLog::Note(known->service_, member, arguments);
+      if (const auto outage = OutageOf(known->service_)) {
+        if (*outage == Outage::Silent) return {};
+        throw Lumen::JavaException(Format("{0}.{1} is out of order", name, member));
+      }
+    }
     return found->Answer ? found->Answer(arguments) : Value();
   }
   throw Lumen::JavaException(Format("There is no {0}.{1}", name, member));

@@ -25,6 +25,10 @@ class AndroidClass {
   // The calls to a service's class are noted in the ServiceLog, under the service's name.
   AndroidClass(std::string_view name, std::initializer_list<Member> members, std::string_view service = {});
 
+  // For tests: from now on each call to the service's classes throws, or is answered by nothing.
+  enum class Outage { Throws, Silent };
+  static void Break(std::string_view service, Outage outage);
+
   // Throws a JavaException when there is no such class or member.
   static Value Answer(std::string_view name, std::string_view member, Arguments arguments);
 

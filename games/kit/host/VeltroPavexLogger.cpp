@@ -1,6 +1,7 @@
 #include "games/kit/host/VeltroPavexLogger.h"
 
 #include "base/Redact.h"
+#include "core/utilities/StringExtensions.h"
 
 namespace Veltro {
 namespace {
@@ -20,24 +21,6 @@ LogLevel LevelOf(Enums::LogLevel level) {
 }
 
 }  // namespace
-
-std::vector<std::string> StringExtensions::SplitIntoFragments(std::string_view text,
-                                                              std::int32_t fragmentLength) {
-  if (fragmentLength < 1) throw ArgumentException("Fragment length has to be positive.");
-  std::vector<std::string> fragments;
-  std::int32_t length = fragmentLength;  // of the last fragment
-  while (!text.empty()) {
-    const std::string_view before = text;
-    const std::int32_t units = TakeCharacter(text) > 0xffff ? 2 : 1;
-    if (length + units > fragmentLength) {
-      fragments.emplace_back();
-      length = 0;
-    }
-    fragments.back().append(before, 0, before.size() - text.size());
-    length += units;
-  }
-  return fragments;
-}
 
 void VeltroPavexLogger::Log(const LogSource& caller, Enums::LogLevel level, std::string_view message) {
   if (!LoggingEnabled) return;

@@ -6,13 +6,6 @@
 
 namespace Veltro {
 
-namespace StringExtensions {
-
-// Lengths are in UTF-16 units. No character is cut in two.
-std::vector<std::string> SplitIntoFragments(std::string_view text, std::int32_t fragmentLength);
-
-}  // namespace StringExtensions
-
 // Writes the kit's lines to the app's log, in numbered pieces: devices cut long lines off.
 class VeltroPavexLogger final : public IPavexLogger {
  public:

@@ -11,7 +11,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::EndsWith;
-using testing::IsEmpty;
 
 struct VeltroPavexLoggerTest : testing::Test {
   VeltroPavexLoggerTest() { Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>()); }
@@ -38,15 +37,6 @@ TEST_F(VeltroPavexLoggerTest, ASecretStaysSecretAcrossACut) {
   for (const std::string& line : log) all += line.substr(line.find("): ") + 3);
   EXPECT_EQ(all.find("klmn"), all.npos) << all;
   EXPECT_THAT(all, EndsWith(R"("balance":5})"));
-}
-
-TEST(StringExtensionsTest, FragmentsAreCountedInUtf16) {
-  using StringExtensions::SplitIntoFragments;
-  EXPECT_THAT(SplitIntoFragments("", 3), IsEmpty());
-  EXPECT_THAT(SplitIntoFragments("äöüß", 3), ElementsAre("äöü", "ß"));
-  EXPECT_THAT(SplitIntoFragments("ab🍒c", 3), ElementsAre("ab", "🍒c"));
-  EXPECT_EQ(SplitIntoFragments(std::string(1801, 'x'), 900).size(), 3);
-  EXPECT_THROW(SplitIntoFragments("a", 0), ArgumentException);
 }
 
 }  // namespace
