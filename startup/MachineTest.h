@@ -71,6 +71,19 @@ class MachineTest : public LobbyTest {
     return sandbox->Backend().Change([](BackendWorld& world) { return world.Accounts[0].Balance; });
   }
   std::size_t Calls(const std::string& path) { return sandbox->Network().Requests(path).size(); }
+  // What analytics have heard, each as "action type id argument 5".
+  std::vector<std::string> Events() {
+    std::vector<std::string> events;
+    for (const auto& request : sandbox->Network().Requests("/api/log_events")) {
+      const auto event = KeptJson::Parse(request.Field("events").value());
+      std::string text = event->TextOf("action_type");
+      for (const char* member : {"item_type", "item_id", "argument_type", "argument_new_value"}) {
+        if (event->Has(member)) text += " " + event->TextOf(member);
+      }
+      events.push_back(std::move(text));
+    }
+    return events;
+  }
   // Of which the app tells the backend.
   void WaitForEvent(const std::string& action) {
     Lumen::StepUntil([&] {

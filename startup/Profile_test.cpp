@@ -68,10 +68,14 @@ class ProfileTest : public MachineTest {
     return calls;
   }
   std::size_t AllCalls() { return sandbox->Network().Requests("/api/*").size(); }
+  // Until the lobby has all it wants.
+  void WaitForQuiet() {
+    for (std::size_t calls = 0; calls != AllCalls(); Wait(2)) calls = AllCalls();
+  }
 };
 
 TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
-  Wait(2);  // until the lobby has all it wants
+  WaitForQuiet();
   const std::size_t before = AllCalls();
   OpenOwn();
   Picture("Profile, own");

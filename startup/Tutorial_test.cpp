@@ -35,13 +35,6 @@ class TutorialTest : public MachineTest {
     Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
     Wait(.5);
   }
-  std::vector<std::string> Events() {
-    std::vector<std::string> events;
-    for (const auto& request : sandbox->Network().Requests("/api/log_events")) {
-      events.push_back(UnescapeUrl(request.Body));
-    }
-    return events;
-  }
 };
 
 TEST_F(TutorialTest, OpensOnce) {

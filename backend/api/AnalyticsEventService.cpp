@@ -3,6 +3,7 @@
 #include "backend/api/IEbrix.h"
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "base/Redact.h"
 #include "contracts/analytics/EventData.h"
 #include "contracts/campaigns/Crm.h"
 #include "core/promises/Follow.h"
@@ -56,6 +57,7 @@ Ref<Promise<>> AnalyticsEventService::SendAnalyticsEvent(Ref<EventData> event) {
   event->DeviceHighLevel = deviceHighLevel_;
   event->Location = location_;
   event->Network = reachability_->NetworkType();
+  if (event->ItemId) event->ItemId = Redact(*event->ItemId);  // errors repeat what was sent
   if (isInitialised_) return ebrix_->LogEvent(event);
   return held_.emplace_back(event, MakeRef<Promise<>>()).outcome;
 }

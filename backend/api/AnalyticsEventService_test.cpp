@@ -100,6 +100,14 @@ TEST_F(AnalyticsEventServiceTest, StampsEachEvent) {
   EXPECT_EQ(event->ArgumentNewValue, 500);
 }
 
+TEST_F(AnalyticsEventServiceTest, AnErrorIsToldWithoutTheSecretsThatItRepeats) {
+  phone->Ios = true;
+  events.Initialise();
+  Sent();
+  events.SendAnalyticsEvent("assets_common_failed", "error", "Can't load /common.zip?api_token=k7");
+  EXPECT_THAT(Sent(), ElementsAre("assets_common_failed error Can't load /common.zip?api_token=***"));
+}
+
 TEST_F(AnalyticsEventServiceTest, CampaignActionsGoOutAtOnce) {
   bool done = false;
   events.LogCrmAction("seen", "offer", TextMap::Of({{"place", "lobby"}}), "token")->Then([&] {

@@ -145,7 +145,8 @@ TEST_F(PlatformFayeServiceTest, ComesBackAfterTheServerWasAway) {
   });
   EXPECT_EQ(disconnections, 1);
   EXPECT_EQ(reconnections, 1);
-  EXPECT_THAT(events->Sent, Contains(StartsWith("faye_connected Connected over websocket")).Times(2));
+  EXPECT_THAT(events->Sent,
+              Contains(StartsWith("faye_connected faye_status Connected over websocket")).Times(2));
   Bring("/clients", R"({"event": "piggy_bank_update", "current_balance": 5})");
 }
 

@@ -19,11 +19,13 @@ void AbstractAnalyticsModel::LogEvent(const Ref<IEventData>& event) {
   VeltroContext()->AnalyticsEvents()->SendAnalyticsEvent(event);
 }
 
-void AbstractAnalyticsModel::LogEvent(const char* actionType, const char* itemType, Text itemId) {
+void AbstractAnalyticsModel::LogEvent(std::string actionType, Text itemType, Text itemId,
+                                      decltype(EventData::CustomArguments) arguments) {
   const auto event = CreateDefaultEvent();
-  if (itemType) event->ItemType = itemType;
+  event->ItemType = std::move(itemType);
   event->ItemId = std::move(itemId);
-  event->ActionType = actionType;
+  event->ActionType = std::move(actionType);
+  event->CustomArguments = std::move(arguments);
   LogEvent(event);
 }
 

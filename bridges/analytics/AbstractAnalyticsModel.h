@@ -15,7 +15,8 @@ class AbstractAnalyticsModel : public Model {
   // Nobody waits for its delivery.
   void LogEvent(const Ref<IEventData>& event);
   // Most events say no more than what happened, and to which item.
-  void LogEvent(const char* actionType, const char* itemType = nullptr, Text itemId = {});
+  void LogEvent(std::string actionType, Text itemType = {}, Text itemId = {},
+                decltype(EventData::CustomArguments) arguments = {});
 };
 
 }  // namespace Veltro

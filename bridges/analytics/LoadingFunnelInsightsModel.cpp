@@ -1,13 +1,9 @@
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
 
-#include "core/log/Log.h"
+#include "base/Clock.h"
+#include "bridges/analytics/Insights.h"
 
 namespace Veltro {
-namespace {
-
-constexpr const char* FunnelChannel = "LoadingFunnel";
-
-}  // namespace
 
 Ref<Promise<>> LoadingFunnelInsightsModel::TrackEvent(const Ref<Promise<>>& outcome,
                                                       const std::string& source) {
@@ -15,14 +11,29 @@ Ref<Promise<>> LoadingFunnelInsightsModel::TrackEvent(const Ref<Promise<>>& outc
 }
 
 Ref<Promise<>> LoadingFunnelInsightsModel::TrackEvent(const PromiseStep& begin, const std::string& source) {
-  Log::Info(FunnelChannel, "{0}: Beginning", source);
+  StartTracking(source);
   const auto outcome = begin();
   // A promise that held itself would never go if it never ends.
-  return outcome->Then([source] { Log::Info(FunnelChannel, "{0}: Success", source); })
-      ->Fail([source, promise = outcome.Get()](const Failure& why) {
-        Log::Info(FunnelChannel, "{0}: Failure at {1}: {2}", source, promise->CurrentProgress(),
-                  why ? why->what() : "");
+  return outcome
+      ->Then(this,
+             [this, source] { StopTracking(source, true, {}, LoadingFunnelInsight::NoProgressReported); })
+      ->Fail(this, [this, source, promise = outcome.Get()](const Failure& why) {
+        StopTracking(source, false, why ? Text(why->what()) : Text(), promise->CurrentProgress());
       });
+}
+
+void LoadingFunnelInsightsModel::StartTracking(const std::string& source) {
+  started_[source] = Clock::Current().Steady();
+  Get<IInsightsModel>()->LogInsight(LoadingFunnelInsight(source, LoadingFunnelStatus::Beginning));
+}
+
+void LoadingFunnelInsightsModel::StopTracking(const std::string& source, bool success, const Text& message,
+                                              float progress) {
+  const auto started = started_.find(source);
+  const TimeSpan taken = started == started_.end() ? TimeSpan() : Clock::Current().Steady() - started->second;
+  const auto status = success ? LoadingFunnelStatus::Success : LoadingFunnelStatus::Failure;
+  Get<IInsightsModel>()->LogInsight(LoadingFunnelInsight(source, status, message, progress,
+                                                         static_cast<std::int64_t>(taken.TotalSeconds())));
 }
 
 }  // namespace Veltro

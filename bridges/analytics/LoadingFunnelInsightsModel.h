@@ -1,15 +1,24 @@
 #pragma once
 
+#include <map>
+
+#include "base/DateTime.h"
 #include "bridges/analytics/ILoadingFunnelInsightsModel.h"
 #include "framework/mvp/Model.h"
 
 namespace Veltro {
 
-// Tells only the log yet.
 class LoadingFunnelInsightsModel final : public Model, public virtual ILoadingFunnelInsightsModel {
  public:
+  void Reset() override { started_.clear(); }
+
   Ref<Promise<>> TrackEvent(const Ref<Promise<>>& outcome, const std::string& source) override;
   Ref<Promise<>> TrackEvent(const PromiseStep& begin, const std::string& source) override;
+  void StartTracking(const std::string& source) override;
+  void StopTracking(const std::string& source, bool success, const Text& message, float progress) override;
+
+ private:
+  std::map<std::string, TimeSpan> started_;  // by source, on the steady clock
 };
 
 }  // namespace Veltro

@@ -10,6 +10,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/TestUser.h"
 #include "bridges/analytics/IAnalyticsModel.h"
+#include "bridges/analytics/IInsightsModel.h"
 #include "bridges/realtime/IFayeModel.h"
 #include "bridges/social/IFacebookModel.h"
 #include "bridges/telemetry/INewRelicModel.h"
@@ -29,6 +30,7 @@ namespace Veltro {
 // Writes down what would leave the device.
 class TestTelemetry final : public Model,
                             public virtual INewRelicModel,
+                            public virtual IInsightsModel,
                             public virtual Analytics::IAnalyticsModel {
  public:
   std::vector<std::string> Sent;
@@ -42,6 +44,7 @@ class TestTelemetry final : public Model,
   void StartInteraction(NewRelicInteraction, const Ref<Promise<>>&) override {}
   void CompleteInteraction() override {}
   void TraceMethod(NewRelicMethod) override {}
+  void LogInsight(const IInsight&) override {}
   bool LobbyReadySent() const override { return std::ranges::find(Sent, "lobby_ready") != Sent.end(); }
   void LogLobbyReady() override { Sent.emplace_back("lobby_ready"); }
   bool LobbyIconReadySent() const override {
@@ -148,6 +151,26 @@ class TestTelemetry final : public Model,
   void LogHaldenError(std::int32_t gameId, std::int32_t code) override {
     Sent.push_back(Format("error {0} of game {1}", code, gameId));
   }
+  void LogApplicationRunning() override { Sent.emplace_back("running"); }
+  void LogFayeConnectionError() override { Sent.emplace_back("no pushes"); }
+  void LogAssetsLobbyStarted() override { Sent.emplace_back("lobby assets"); }
+  void LogAssetsLobbyCompleted() override { Sent.emplace_back("lobby assets complete"); }
+  void LogAssetsLobbyFailed(std::string_view error) override {
+    Sent.push_back(Format("lobby assets failed: {0}", error));
+  }
+  void LogNotificationsToggled(bool isEnabled) override {
+    Sent.emplace_back(isEnabled ? "notifications on" : "notifications off");
+  }
+  void LogIntercomHistoryOpen() override { Sent.emplace_back("conversations"); }
+  void LogFBLogoutClicked() override { Sent.emplace_back("facebook left"); }
+  void LogFbConnectMergeComplete() override { Sent.emplace_back("facebook merged"); }
+  void LogFacebookShare(std::string_view eventType) override {
+    Sent.push_back(Format("shared {0}", eventType));
+  }
+  void LogUserAccountDuplicated(std::string_view) override { Sent.emplace_back("account twice"); }
+  void LogJackpotNotificationClosed() override { Sent.emplace_back("jackpot closed"); }
+  void LogUpsellWheelBought() override { Sent.emplace_back("upsell bought"); }
+  void LogUpsellWheelCancelled() override { Sent.emplace_back("upsell cancelled"); }
 };
 
 // Connects as soon as it is started.

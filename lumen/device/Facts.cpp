@@ -1,13 +1,12 @@
 #include "lumen/device/Facts.h"
 
-#include <openssl/evp.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
-#include <array>
 #include <filesystem>
 #include <string_view>
 
+#include "base/Digest.h"
 #include "base/Format.h"
 #include "base/ProcessState.h"
 #include "base/Text.h"
@@ -58,9 +57,7 @@ std::string MakeId() {
   const std::string machine = SystemText("/etc/machine-id");
   if (machine.empty()) return {};
   const std::string text = Veltro::Format("{0} {1} {2}", App::About().PackageId, machine, getuid());
-  std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
-  EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
-  return Veltro::HexText({reinterpret_cast<const char*>(digest.data()), 16});
+  return Veltro::HexText(Veltro::Sha256(text).substr(0, 16));
 }
 
 }  // namespace

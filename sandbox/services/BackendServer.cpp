@@ -9,6 +9,7 @@
 #include <set>
 
 #include "base/Clock.h"
+#include "sandbox/services/AnalyticsPage.h"
 
 namespace Veltro {
 namespace {
@@ -81,6 +82,7 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
     state->Save();  // clients ask all the time
     return ServerAnswer{.Body = state->ping};
   });
+  ServeAnalyticsPage(server);
   for (const auto& [path, text] : Pages) world.Show(path, [text](BackendWorld&) { return text; });
   for (const std::string& path : world.Pages()) {
     server.Serve(path, [state = state_, path](const ServerRequest&) {

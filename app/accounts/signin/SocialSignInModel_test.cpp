@@ -277,10 +277,11 @@ TEST_F(SocialSignInModelTest, AnalyticsKnowHowItWent) {
       AccountType::Facebook, MakeRef<SocialAccountError>("No", 7, NativeErrorType::Unknown, R"({"code":7})"));
   analytics->LogSocialMigrationFailed(AccountType::Facebook);
   const auto events = dynamic_pointer_cast<TestAnalyticsEvents>(models->Context->AnalyticsEvents());
-  EXPECT_THAT(events->Sent,
-              testing::ElementsAre("social_connect_clicked Google", "social_connect_cancelled Apple",
-                                   R"(social_connect_failed Facebook {"code":7})",
-                                   "social_migration_cancelled Facebook"));
+  EXPECT_THAT(
+      events->Sent,
+      testing::ElementsAre("social_connect_clicked network Google", "social_connect_cancelled network Apple",
+                           R"(social_connect_failed failure_reason Facebook {"code":7})",
+                           "social_migration_cancelled network Facebook"));
 }
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "app/liveops/events/LiveOpsFactory.h"
 #include "app/payments/TestShop.h"
 #include "backend/api/GameUpdateResponse.h"
-#include "backend/api/IAnalyticsEventService.h"
 #include "backend/api/RequestRecords.h"
+#include "backend/api/TestAnalyticsEvents.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/api/TestNetwork.h"
 #include "backend/transport/RestConnectionFactory.h"
@@ -52,27 +52,6 @@ class TallScreen final : public IDeviceDataProvider {
 
  private:
   const TextMap none_;
-};
-
-// Writes down what arrives. While it is off, nothing does.
-class FaultyAnalytics final : public IAnalyticsEventService {
- public:
-  std::vector<std::string> Sent;
-  int Lost = 0;
-  bool IsOff = false;
-
-  Ref<Promise<>> LogCrmAction(Text, Text, Ref<TextMap>, Text) override { return nullptr; }
-  Ref<Promise<>> SendAnalyticsEvent(Ref<EventData>) override { return nullptr; }
-  Ref<Promise<>> SendAnalyticsEvent(Text name, Text type, Text id, Text, std::optional<std::int32_t>,
-                                    std::optional<std::int32_t>) override {
-    if (IsOff) {
-      ++Lost;
-      return PromiseFactory::CreateFailedPromise("off");
-    }
-    Sent.push_back(Join(std::vector{*name, type.value_or("-"), id.value_or("-")}, " "));
-    return PromiseFactory::CreateFulfilledPromise();
-  }
-  void SetLocation(Text) override {}
 };
 
 class LiveOpsServiceTest : public testing::Test {
@@ -165,7 +144,7 @@ class LiveOpsServiceTest : public testing::Test {
   const Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
   const Ref<TestShop> shop = MakeRef<TestShop>();
   const Ref<ApplicationContext> application = MakeRef<ApplicationContext>();
-  const Ref<FaultyAnalytics> analytics = MakeRef<FaultyAnalytics>();
+  const Ref<TestAnalyticsEvents> analytics = MakeRef<TestAnalyticsEvents>();
   const Ref<Infrastructure::ILumenLifecycle> lifecycle = MakeRef<Infrastructure::ILumenLifecycle>();
   std::vector<std::string> told;
   Ref<LiveOpsService> service;
@@ -215,7 +194,7 @@ TEST_F(LiveOpsServiceTest, KeepsNothingOfAnEarlierAccount) {
   AwaitSent("liveops_ws_subscribed session_id client1");
   for (int i = 0; i < 10; ++i) Pass(0.01);
   EXPECT_EQ(service->ActiveEvents()->ActiveEvents->at(0)->Id, 22);
-  EXPECT_THAT(analytics->Sent, Contains("liveops_init_completed - -").Times(1));
+  EXPECT_THAT(analytics->Sent, Contains("liveops_init_completed").Times(1));
   EXPECT_THAT(told, ElementsAre("off", "on"));
 
   StartSession("22", false);
@@ -272,11 +251,11 @@ TEST_F(LiveOpsServiceTest, StaysConnectedUnlessThePlayerIsUnknown) {
   const int lost = analytics->Lost;
   analytics->IsOff = false;
   EXPECT_LT(lost, 10);
-  AwaitSent("liveops_init_completed - -");
+  AwaitSent("liveops_init_completed");
 
   server.AnswerNext("/liveops/events/current", {.Body = "{"});
   StartSession("21");
-  AwaitSent("liveops_init_failed - -");
+  AwaitSent("liveops_init_failed");
   EXPECT_FALSE(service->ActiveEvents());
   EXPECT_THAT(told, ElementsAre("on", "off"));
   Await([this] {
@@ -287,7 +266,7 @@ TEST_F(LiveOpsServiceTest, StaysConnectedUnlessThePlayerIsUnknown) {
   server.AnswerNext("/liveops/events/current", {.Status = 422});
   StartSession("21");
   Await([this] { return analytics->Sent.back().starts_with("liveops_ws_disconnected"); });
-  EXPECT_THAT(analytics->Sent, Contains("liveops_init_failed - -").Times(1));
+  EXPECT_THAT(analytics->Sent, Contains("liveops_init_failed").Times(1));
 }
 
 TEST_F(LiveOpsServiceTest, ShowsThePage) {
@@ -323,7 +302,7 @@ TEST_F(LiveOpsServiceTest, ShowsThePage) {
   ebrix->Reply(MakeRef<GameUpdate>());
   EXPECT_EQ(updates, 1);
   EXPECT_THAT(analytics->Sent, Contains("liveops_show_completed event_id 7"));
-  EXPECT_THAT(analytics->Sent, Contains("liveops_show_started - -"));
+  EXPECT_THAT(analytics->Sent, Contains("liveops_show_started"));
   EXPECT_NE(next, page);
   AwaitShown("Close");
 }
@@ -338,7 +317,7 @@ TEST_F(LiveOpsServiceTest, SaysThatThePageCannotBeShown) {
   StartSession("21");
   server.Stop();
   EXPECT_EQ(show(), PromiseState::Failed);
-  EXPECT_THAT(analytics->Sent, Contains("liveops_show_failed - -").Times(2));
+  EXPECT_THAT(analytics->Sent, Contains("liveops_show_failed").Times(2));
   server.Start();
   service->ShowEventsProgress();
   AwaitShown("Close");

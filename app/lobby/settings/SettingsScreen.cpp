@@ -77,6 +77,11 @@ bool SettingsPresenter::IsPrivacyPolicyAvailable() { return IsWebAddress(privacy
 bool SettingsPresenter::IsResponsiblePlayAvailable() { return IsWebAddress(responsiblePlayUrl_); }
 bool SettingsPresenter::IsNoSellDataAvailable() { return IsWebAddress(noSellDataUrl_); }
 
+void SettingsPresenter::InvokeOpenSupport() {
+  Get<Analytics::IAnalyticsModel>()->LogFeedbackFormOpened("settings_panel");
+  OpenSupport.Fire();
+}
+
 void SettingsPresenter::ShowTermsOfService() { Lumen::App::OpenUrl(termsAndConditionsUrl_); }
 void SettingsPresenter::ShowPrivacySettings() { Get<GDPRModel>()->ReviewConsent(); }
 void SettingsPresenter::ShowPrivacyPolicy() { Lumen::App::OpenUrl(privacyPolicyUrl_); }

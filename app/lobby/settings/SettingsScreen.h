@@ -36,7 +36,7 @@ class SettingsPresenter final : public PresenterBehaviour {
   bool IsResponsiblePlayAvailable();
   bool IsNoSellDataAvailable();
 
-  void InvokeOpenSupport() { OpenSupport.Fire(); }
+  void InvokeOpenSupport();
   void InvokeClose() { Close.Fire(); }
   void ShowTermsOfService();
   void ShowPrivacySettings();

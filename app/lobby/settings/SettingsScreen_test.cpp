@@ -155,6 +155,14 @@ TEST_F(SettingsTest, TheSoundStaysOffAndIsSwitchedByThePlayerAlone) {
   EXPECT_THAT(telemetry->Sent, ElementsAre("audio off"));
 }
 
+TEST_F(SettingsTest, AnalyticsHearWhereHelpIsAskedForBeforeItOpens) {
+  const auto view = Open();
+  const auto telemetry = models->Get<TestTelemetry>();
+  view->Presenter()->OpenSupport.Add([&] { telemetry->Sent.emplace_back("help"); });
+  view->Prefab()->SupportDisplayGroup.ButtonGroup.Button->Clicked.Raise();
+  EXPECT_THAT(telemetry->Sent, ElementsAre("feedback from settings_panel", "help"));
+}
+
 // A text that is missing reads "[KEY]" and leads nowhere.
 TEST_F(SettingsTest, OnlyLinksThatLeadSomewhereAreShown) {
   const auto view = Open();

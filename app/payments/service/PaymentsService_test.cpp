@@ -7,7 +7,7 @@
 #include "app/payments/store/AppStore.h"
 #include "app/payments/store/PurchasingClient.h"
 #include "app/payments/store/TestPlugin.h"
-#include "backend/api/IAnalyticsEventService.h"
+#include "backend/api/TestAnalyticsEvents.h"
 #include "backend/routing/DataRouterService.h"
 #include "contracts/configuration/AbTest.h"
 #include "core/threads/VeltroSingleton.h"
@@ -35,23 +35,6 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
  protected:
   class Models final : public ModelLocator {
     void CreateModels() override { AddModel<WalletModel>(); }
-  };
-
-  class Analytics final : public IAnalyticsEventService {
-   public:
-    explicit Analytics(PaymentsServiceTest& test) : test_(test) {}
-
-    Ref<Promise<>> LogCrmAction(Text, Text, Ref<TextMap>, Text) override { return nullptr; }
-    Ref<Promise<>> SendAnalyticsEvent(Ref<EventData>) override { return nullptr; }
-    Ref<Promise<>> SendAnalyticsEvent(Text event, Text type, Text id, Text, std::optional<std::int32_t>,
-                                      std::optional<std::int32_t>) override {
-      test_.Tell(Format("{0}: {1} {2}", event, type, id));
-      return nullptr;
-    }
-    void SetLocation(Text) override {}
-
-   private:
-    PaymentsServiceTest& test_;
   };
 
   struct Stores final : IAppStoreFactory {
@@ -97,7 +80,9 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
     context->Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
     context->Register<IFileManager>(ServiceType::Public, files);
     context->Register<INewRelicService>(ServiceType::Public, monitoring);
-    context->Register<IAnalyticsEventService>(ServiceType::Public, MakeRef<Analytics>(*this));
+    const auto analytics = MakeRef<TestAnalyticsEvents>();
+    analytics->Arrived.Add(this, &PaymentsServiceTest::Tell);
+    context->Register<IAnalyticsEventService>(ServiceType::Public, analytics);
     context->Register<IApplicationContext>(ServiceType::Public, MakeRef<ApplicationContext>());
     OpenSession(*context, server, clock);
     clock.SetUtcNow(DateTime::Of(2024, 5, 1, 13, 45, 9));
@@ -192,12 +177,12 @@ class PaymentsServiceTest : public testing::Test, public Tracked {
 TEST_F(PaymentsServiceTest, APurchaseIsInTheLedgerUntilItIsCredited) {
   StartApp();
   EXPECT_EQ(Outcome(Buy("coins_small")), "done");
-  EXPECT_THAT(
-      told, ElementsAre(R"(POST /api/purchase_intent?api_token=T {"store_product_id":)"
-                        R"("com.veltro.coins_small","product_id":"coins_small","catalog_id":"general"})",
-                        "payment_started: product com.veltro.coins_small", "purchase com.veltro.coins_small",
-                        "create_payment G1 of coins_small", "finish G1",
-                        "payment_completed: product com.veltro.coins_small"));
+  EXPECT_THAT(told,
+              ElementsAre(R"(POST /api/purchase_intent?api_token=T {"store_product_id":)"
+                          R"("com.veltro.coins_small","product_id":"coins_small","catalog_id":"general"})",
+                          "payment_started product com.veltro.coins_small", "purchase com.veltro.coins_small",
+                          "create_payment G1 of coins_small", "finish G1",
+                          "payment_completed product com.veltro.coins_small"));
   EXPECT_EQ(ledger, R"({"entries":[{"product_id":"coins_small","store_product_id":"com.veltro.coins_small",)"
                     R"("transaction_id":"G1","intent_id":"i1","offer_id":null,"catalog_id":"general",)"
                     R"("updated_at":638501679090000000}],"revision":1})");
@@ -239,8 +224,8 @@ TEST_F(PaymentsServiceTest, WhatIsPaidCanBeCreditedAfterTheNextStart) {
   const std::string numbers = R"(payment_resumption { "numOpen" : 3, "numClose" : 2, "invalidCount" : 1 })";
   EXPECT_THAT(Told(), ElementsAre("process G1 of coins_small, general, i1", "process G2 of coins_large, , ",
                                   "process G3 of coins_large, event, ", "finish G1", "finish G3",
-                                  "resumption_completed: " + numbers, "resumption_failed: " + numbers,
-                                  "payment_recovered: product [product of G1, product of G3]"));
+                                  "resumption_completed " + numbers, "resumption_failed " + numbers,
+                                  "payment_recovered product [product of G1, product of G3]"));
   EXPECT_THAT(recovered, ElementsAre("product of G1", "product of G3"));
   EXPECT_TRUE(wallet->IsResumptionRequired());
   EXPECT_THAT(Ledger(), AllOf(HasSubstr("G2"), Not(HasSubstr("G1")), Not(HasSubstr("G3"))));
@@ -357,7 +342,7 @@ TEST_F(PaymentsServiceTest, ACampaignSellsWhatIsInNoCatalogueYet) {
   item->StoreProductId = "com.veltro.nothing";
   answers["fetch com.veltro.nothing"] = [this] { plugin->Answers->FetchComplete("", {}); };
   EXPECT_EQ(Outcome(wallet->Purchase(item, catalog, nullptr, {})), "Missing product");
-  EXPECT_THAT(Told(), ElementsAre("fetch com.veltro.nothing", "payment_failed: product com.veltro.nothing"));
+  EXPECT_THAT(Told(), ElementsAre("fetch com.veltro.nothing", "payment_failed product com.veltro.nothing"));
 }
 
 TEST_F(PaymentsServiceTest, AFailedStartIsTriedAgain) {
@@ -377,13 +362,13 @@ TEST_F(PaymentsServiceTest, AFailedStartIsTriedAgain) {
   EXPECT_EQ(service->Initialize(), again);
   EXPECT_EQ(Outcome(again), "done");
   EXPECT_THAT(Told(),
-              ElementsAre("fetch com.veltro.gems", "catalogue_open_failed_store: error_message Offline",
+              ElementsAre("fetch com.veltro.gems", "catalogue_open_failed_store error_message Offline",
                           "fetch com.veltro.gems"));
 
   Told();
   server.Serve("/api/payments_catalogs", [](const ServerRequest&) { return ServerAnswer{404}; });
   EXPECT_NE(Outcome(wallet->ReloadCatalog(CatalogType::Vip), true), "done");
-  EXPECT_THAT(Told(), ElementsAre(HasSubstr("catalogue_open_failed_kvn: error_message")));
+  EXPECT_THAT(Told(), ElementsAre(HasSubstr("catalogue_open_failed_kvn error_message")));
 }
 
 TEST_F(PaymentsServiceTest, AnExperimentTellsOfUnfinishedTransactions) {

@@ -74,7 +74,10 @@ void RegisterLocationWatcher::ReportLocationChanged(const std::string& from, con
   const auto nameOf = [this](const std::string& location) {
     return IsGameLocation(location) ? CurrentGame() : location;
   };
-  LocationWatcher::OnLocationChanged(nameOf(from), nameOf(to));
+  std::string before = nameOf(from);
+  // Once a game has ended, only the model still has its name.
+  if (IsGameLocation(before)) before = Get<IApplicationModel>()->CurrentLocation().Value();
+  LocationWatcher::OnLocationChanged(before, nameOf(to));
 }
 
 void RegisterLocationWatcher::LogLobbyEvents() {

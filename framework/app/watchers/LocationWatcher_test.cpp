@@ -75,6 +75,8 @@ TEST_F(LocationWatcherTest, OnlyRegisteredStatesAreLocationsAndAGameIsNamed) {
   watcher->UseIdInGameLocation = true;
   SentAfter("Game");
   EXPECT_EQ(application->CurrentLocation().Value(), "pharaoh-7");
+  games->Session = nullptr;
+  EXPECT_THAT(SentAfter("Lobby").at(0), "transition from pharaoh-7");
 }
 
 TEST_F(LocationWatcherTest, TheLobbyIsReadyOnceWhenPushesReachIt) {

@@ -1,10 +1,8 @@
 #include "sandbox/services/world/Catalogue.h"
 
-#include <openssl/evp.h>
-
-#include <array>
 #include <fstream>
 
+#include "base/Digest.h"
 #include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
 
@@ -18,10 +16,7 @@ std::string SignatureOf(const std::filesystem::path& package) {
   if (!is_regular_file(package)) return "";
   std::string bytes(file_size(package), '\0');
   std::ifstream(package, std::ios::binary).read(bytes.data(), std::ssize(bytes));
-  std::array<unsigned char, EVP_MAX_MD_SIZE> digest{};
-  unsigned size = 0;
-  EVP_Digest(bytes.data(), bytes.size(), digest.data(), &size, EVP_sha256(), nullptr);
-  return HexText({reinterpret_cast<const char*>(digest.data()), size});
+  return HexText(Sha256(bytes));
 }
 
 std::filesystem::path PackageAt(const std::string& url, const std::filesystem::path& files) {

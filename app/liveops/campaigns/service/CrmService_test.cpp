@@ -89,13 +89,14 @@ TEST_F(CrmServiceTest, APurchaseEndsTheSpecialOfferIfTheBackendWantsThat) {
                                            server.Url("/sale.png"))));
   Lumen::StepUntil([&] { return !ready.empty(); });
   shop->OnPurchasedProduct.Raise(nullptr);
-  EXPECT_THAT(analytics->Sent, ElementsAre("crm_received sale"));
+  EXPECT_THAT(analytics->Sent, ElementsAre("crm_received offer_id sale"));
 
   settings->AutoRemoveSpecialOffer = true;
   router->Publish<IConfiguration>(settings);
   shop->PurchaseRecovered.Raise("coins");
   shop->PurchaseRecovered.Raise("coins");
-  EXPECT_THAT(analytics->Sent, ElementsAre("crm_received sale", "crm_removed sale", "closed sale"));
+  EXPECT_THAT(analytics->Sent,
+              ElementsAre("crm_received offer_id sale", "crm_removed offer_id sale", "closed offer_id sale"));
 }
 
 TEST_F(CrmServiceTest, AnAdvertThatCanNotBeLoadedFails) {
