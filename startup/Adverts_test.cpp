@@ -1,39 +1,51 @@
+#include "sandbox/device/Adverts.h"
 #include "app/economy/topbar/TopBarButtons.h"
-#include "bridges/ads/TestAdverts.h"
 #include "framework/app/IMixerModel.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "lumen/sound/AudioMixer.h"
-#include "platform/context/VeltroContext.h"
-#include "startup/MachineTest.h"
+#include "sandbox/device/ServiceLog.h"
+#include "startup/GuestTest.h"
 
 namespace Veltro {
 namespace {
 
+using testing::Contains;
+using testing::IsEmpty;
+
+constexpr const char* RewardPopup = "Popup/Popup_RewardedAdvert";
+constexpr const char* PaymentCall = "/adverts/watched";  // by the advertising network
+
 class AdvertsTest : public MachineTest {
  protected:
-  // A lobby whose button leads to videos.
-  Ref<TestAdverts> StartAdverts() {
-    const auto adverts = MakeRef<TestAdverts>();
-    const auto context = Lumen::World::Find<IModelLocator>()->GetVeltroContext();
-    dynamic_pointer_cast<VeltroContext>(context)->Register<IIronSourceService>(ServiceType::Public, adverts);
-    Restart();
-    return adverts;
+  AdvertsTest() { WaitForVideos(); }
+
+  static Lumen::Handle<Lumen::Object> WatchButton() { return Find("Screen/View_Lobby/WatchAdButton"); }
+  static std::string Offer() {
+    return FindBelow(WatchButton(), "WatchVideoText")->Get<Lumen::Label>()->Text();
   }
-  void Restart() {
-    WatchStates();
-    Get<IApplicationModel>()->RestartApplication();
-    WaitForLobby();
+  static void WaitForVideos() {
+    Lumen::StepUntil([] { return IsInLobby() && Offer() == "Watch a video"; });
+    Wait(1);  // until the lobby's music plays
   }
-  void WaitForLobby() {
-    Lumen::StepUntil([this] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
-    entered.clear();
-    Wait(1);  // until its music plays
+  // Until a button of the video is pressed.
+  void Watch(const std::string& button) {
+    Adverts::PressNext(button);
+    Press("Screen/View_Lobby/WatchAdButton", "Face");
   }
-  static void WatchVideo() {
-    Find("Screen/View_Lobby/WatchAdButton")->Get<WatchAdButtonPresenter>()->TriggerShowVideo();
+  void TakeReward() {
+    WaitFor(RewardPopup);
+    Wait(1);
+    Press(RewardPopup, "Button");
+    Lumen::StepUntil([] { return IsInLobby() && !Find(RewardPopup); });
+  }
+  // Stays before the video until the network's news are released.
+  void StayInVideo() {
+    Adverts::Hold(Adverts::Reply::Ended);
+    Watch("Close");
     WaitFor("Popup/Popup_WatchAd");
     Wait(.1);
   }
+
   static bool IsHeard() {
     const auto mixer =
         Get<Norvik::IAssetsModel>()->LoadFromCache<Lumen::AudioMixer>("Assets/AppAssets/Audio/Main.asset");
@@ -41,53 +53,142 @@ class AdvertsTest : public MachineTest {
   }
 };
 
-TEST_F(AdvertsTest, AVideoPaysWholeCoins) {
-  const auto adverts = StartAdverts();
-  WatchVideo();
-  EXPECT_FALSE(IsHeard());
-  std::vector<Ref<IPaymentTransaction>> transactions;
-  for (const double amount : {10.9, 20.9}) {
-    const auto transaction = MakeRef<DataContracts::PaymentTransaction>();
-    transaction->Amount = amount;
-    transactions.push_back(transaction);
-  }
-  adverts->CompletedAdReward.Raise(MakeList(std::move(transactions)));
-  WaitFor("Popup/Popup_RewardedAdvert");
+TEST_F(AdvertsTest, AVideoIsPaidOnceFiveTimesADayAndToWhoeverWatchesIt) {
+  Picture("The lobby has a video");
+  sandbox->Network().CutNext(PaymentCall, 1);
+  Watch("Watch to the end");
+  WaitFor(RewardPopup);
   Wait(1);
   Picture("An advert has paid");
-  EXPECT_EQ(FindBelow(Find("Popup/Popup_RewardedAdvert"), "CoinsAwardedAmount")->Get<Lumen::Label>()->Text(),
-            "30");
-  EXPECT_TRUE(IsHeard());
-  Press("Popup/Popup_RewardedAdvert", "Button");
-  WaitForLobby();
-  EXPECT_FALSE(Find("Popup/Popup_RewardedAdvert"));
+  EXPECT_EQ(FindBelow(Find(RewardPopup), "CoinsAwardedAmount")->Get<Lumen::Label>()->Text(), "1,500");
+  EXPECT_EQ(FindBelow(Find(RewardPopup), "NewBalanceAmount")->Get<Lumen::Label>()->Text(), "101,500");
+  TakeReward();
+  Lumen::StepUntil([this] { return Calls(PaymentCall) == 2; });
+  Wait(2);
+  EXPECT_TRUE(IsInLobby());
+  EXPECT_EQ(Shown(), 101'500);
+  StartAgain();
+  WaitForVideos();
+  EXPECT_EQ(Shown(), 101'500);
+
+  Watch("Close");
+  Wait(2);
+  EXPECT_TRUE(IsInLobby());
+  EXPECT_EQ(Booked(), 101'500);
+
+  for (int video = 2; video <= 5; ++video) {
+    Watch("Watch to the end");
+    TakeReward();
+  }
+  EXPECT_EQ(Shown(), 107'500);
+  EXPECT_EQ(Offer(), "More videos soon");
+  Picture("The lobby has no more videos");
+  Press("Screen/View_Lobby/WatchAdButton", "Face");
+  Wait(1);
+  EXPECT_TRUE(IsInLobby());
+
+  OpenSettings();
+  SignIn::PressNext("Ben Pier");
+  Press("Popup/Popup_Settings/Panel/Account/Facebook", "Button");
+  Press("Popup/Popup_AccountConflict/Stage/Other", "Button");
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 750'000; });
+  WaitForVideos();
+  Watch("Watch to the end");
+  TakeReward();
+  EXPECT_EQ(Shown(), 751'500);
+  EXPECT_EQ(Booked(), 107'500);
+  EXPECT_THAT(sandbox->Audit(), IsEmpty());
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+}
+
+TEST_F(AdvertsTest, CoinsThatComeBehindAPopupAreShownAfterIt) {
+  for (int call = 0; call < 3; ++call) sandbox->Network().AnswerNext(PaymentCall, {.Status = 500});
+  Watch("Watch to the end");
+  Lumen::StepUntil([this] { return Calls(PaymentCall) > 0 && IsInLobby(); });
+  OpenSettings();
+  Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() == 101'500; });
+  Wait(1);
+  EXPECT_TRUE(Find("Popup/Popup_Settings"));
+  PressBack();
+  WaitFor(RewardPopup);
+  TakeReward();
+  EXPECT_EQ(Shown(), 101'500);
+}
+
+TEST_F(AdvertsTest, WhatWasWatchedBeforeTheEndIsPaidAtTheNextStart) {
+  sandbox->Network().AnswerNext(PaymentCall, {.Status = 500});
+  Watch("Watch to the end");
+  Lumen::StepUntil([this] { return Calls(PaymentCall) == 1; });
+  EXPECT_EQ(Booked(), 100'000);
+  StartAgain();
+  Lumen::StepUntil([this] { return Booked() == 101'500; });
+}
+
+TEST_F(AdvertsTest, CampaignsShowAdverts) {
+  Adverts::PressNext("Close");
+  FollowLink("campaign=210");
+  Lumen::StepUntil([] {
+    const auto told = ServiceLog::Lines("Adverts");
+    return std::ranges::count(told, "showInterstitial()") == 1;
+  });
+  Lumen::StepUntil(&IsInLobby);
+
+  FollowLink("campaign=211");
+  WaitFor("Popup/Popup_LiveOpsDisplay");
+  Wait(1);
+  Picture("A campaign offers a video");
+  Adverts::PressNext("Watch to the end");
+  Press("Popup/Popup_LiveOpsDisplay", "Face");
+  WaitFor(RewardPopup);
+  EXPECT_THAT(ServiceLog::Lines("Adverts"), Contains(R"(showRewardedVideo("campaign"))"));
+  TakeReward();
+  EXPECT_EQ(Shown(), 101'500);
+}
+
+TEST_F(AdvertsTest, InAGameTheCoinsWaitForTheEndOfARound) {
+  Play("Harbour Lights", "100");
+  sandbox->Network().AnswerNext(PaymentCall, {.Status = 500});
+  FollowLink("campaign=211");
+  WaitFor("Popup/Popup_LiveOpsDisplay");
+  Wait(1);
+  Adverts::PressNext("Watch to the end");
+  Press("Popup/Popup_LiveOpsDisplay", "Face");
+  Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() == 101'500; });
+  Wait(1);
+  EXPECT_FALSE(Find(RewardPopup));
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  WaitFor(RewardPopup);
+  Wait(1);
+  EXPECT_EQ(FindBelow(Find(RewardPopup), "NewBalanceAmount")->Get<Lumen::Label>()->Text(), "101,720");
+  Press(RewardPopup, "Button");
+  Lumen::StepUntil([] { return Shown() == 101'720; });
 }
 
 TEST_F(AdvertsTest, ARestartWaitsForTheEndOfAVideo) {
-  const auto adverts = StartAdverts();
-  WatchVideo();
+  StayInVideo();
+  WatchStates();
   Get<IApplicationModel>()->RestartApplication();
   Wait(2);
   EXPECT_TRUE(Find("Popup/Popup_WatchAd"));
-  adverts->Shown.back()->Dispatch(true);
+  Adverts::Release();
   Lumen::StepUntil([this] { return !entered.empty() && entered.back() == "ApplicationPreloader"; });
-  WaitForLobby();
+  Lumen::StepUntil(&IsInLobby);
 }
 
 TEST_F(AdvertsTest, PlayersHearWhatTheyHeardBeforeAVideo) {
   for (const bool isMuted : {true, false}) {
-    const auto adverts = StartAdverts();
     const auto mixers = Get<IMixerModel>();
     isMuted ? mixers->MuteAllMixers() : mixers->UnmuteAllMixers();
-    WatchVideo();
+    StayInVideo();
     EXPECT_FALSE(IsHeard());
-    adverts->Shown.back()->Dispatch(true);
-    WaitForLobby();
+    Adverts::Release();
+    Lumen::StepUntil(&IsInLobby);
     EXPECT_EQ(IsHeard(), !isMuted);
 
-    WatchVideo();
+    StayInVideo();
     StartAgain();  // the process was killed
-    Wait(1);
+    WaitForVideos();
     EXPECT_EQ(IsHeard(), !isMuted);
   }
 }

@@ -1,6 +1,7 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Rows.h"
+#include "bridges/ads/IronSourceService.h"
 #include "bridges/attribution/AdvertisingInfo.h"
 #include "bridges/attribution/AppTrackingManager.h"
 #include "bridges/attribution/AppTrackingNativeBridgeStub.h"
@@ -15,6 +16,7 @@
 #include "sandbox/device/Attribution.h"
 #include "startup/AppsFlyerFactory.h"
 #include "startup/FirebaseFactory.h"
+#include "startup/IronSourceFactory.h"
 #include "startup/NotificationsFactory.h"
 
 namespace Veltro {
@@ -33,6 +35,15 @@ const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
 const Row<VeltroContext> notifications(28, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Notifications) return;
   context.Register(ServiceType::Public, NotificationsFactory::Create(context));
+});
+
+const Row<VeltroContext> adverts(30, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().IronSource) return;
+  const auto service = IronSourceFactory::Create(context);
+  context.LogLevelSet.Add(service.Get(), [service = service.Get()](LogLevel level) {
+    service->SetDebug(level != LogLevel::None);
+  });
+  context.Register<IIronSourceService>(ServiceType::Public, service);
 });
 
 const Row<VeltroContext> tracking(45, [](VeltroContext& context) {

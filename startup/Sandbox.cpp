@@ -5,6 +5,7 @@
 #include "lumen/device/Screen.h"
 #include "lumen/net/Tls.h"
 #include "lumen/net/WebRequest.h"
+#include "sandbox/device/Adverts.h"
 #include "sandbox/device/SignIn.h"
 #include "sandbox/services/BackendServer.h"
 #include "sandbox/services/ChatServer.h"
@@ -50,6 +51,7 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
   configuration.PingUrl = server.SecureUrl("/ping");
   configuration.ChatUrl = "wss" + server.SecureUrl("/chat").substr(5);
   SignIn::SetAddress(server.SecureUrl());
+  Adverts::SetAddress(server.SecureUrl());
 
   // Without a window there is no browser, but the backend waits until its pages were looked at.
   Lumen::App::UrlOpened.Add([own = server.Url()](const std::string& address) {

@@ -155,7 +155,7 @@ TEST_F(GameHandlersPresenterTest, ARoundIsPlayedToItsEnd) {
 
   EXPECT_EQ(Enter(), "");
   Spin();
-  models->Adverts->CompletedAdReward.Raise(EmptyList());
+  models->Adverts->Kept = EmptyList();
   EXPECT_EQ(world.Did, "");
   EXPECT_EQ(EndRound(), "adverts ");
   EXPECT_EQ(Enter(), "");

@@ -11,8 +11,11 @@ class IIronSourceService {
  public:
   virtual ~IIronSourceService() = default;
 
+  // While nobody listens, the service keeps what adverts have paid the player.
   Event<List<Ref<IPaymentTransaction>>> CompletedAdReward;
+  virtual List<Ref<IPaymentTransaction>> TakeAdRewards() = 0;  // or none
 
+  Event<> VideoAvailable;  // there may be a video now
   virtual bool IsVideoAvailable() const = 0;
   virtual bool IsInterstitialAvailable() const = 0;
   // Whether it was watched to its end. Without a time-out it fails at once when no video is available.

@@ -12,7 +12,9 @@ class TestAdverts final : public IIronSourceService {
   Ref<Promise<>> Interstitial;
   bool InterstitialAvailable = false;
   Ref<Promise<>> ShownInterstitial;
+  List<Ref<IPaymentTransaction>> Kept;
 
+  List<Ref<IPaymentTransaction>> TakeAdRewards() override { return std::exchange(Kept, nullptr); }
   bool IsVideoAvailable() const override { return Available; }
   bool IsInterstitialAvailable() const override { return InterstitialAvailable; }
   Ref<Promise<bool>> ShowRewardedVideo(std::optional<TimeSpan>, const Text&) override {

@@ -6,13 +6,11 @@
 #include "base/Guid.h"
 #include "base/Json.h"
 #include "base/ProcessState.h"
-#include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
-#include "lumen/device/Files.h"
 #include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/PluginTalk.h"
+#include "sandbox/device/StoredFile.h"
 #include "sandbox/services/SocialPerson.h"
-#include "sandbox/services/world/Stored.h"
 
 namespace Veltro {
 namespace {
@@ -41,34 +39,18 @@ const ProcessState freshSignIn([] {
 });
 
 // Ids of the people who are signed in, by network.
-using Choices = std::map<std::string, std::string>;
-
-std::filesystem::path ChoicesFile() { return Lumen::App::Paths().Persistent / "sandbox-sign-in.json"; }
-
-Choices ReadChoices() {
-  Choices choices;
-  if (!exists(ChoicesFile())) return choices;
-  try {
-    Stored::Read(*KeptJson::Parse(Lumen::Files::Read(ChoicesFile())), choices);
-  } catch (const JsonException&) {
-    Lumen::Files::MoveAside(ChoicesFile());
-    choices.clear();
-  }
-  return choices;
-}
+const StoredFile<std::map<std::string, std::string>> choicesFile("sandbox-sign-in.json");
 
 void Choose(const std::string& network, std::string_view id) {
   const std::scoped_lock lock(signInMutex);
-  Choices choices = ReadChoices();
+  auto choices = choicesFile.Read();
   choices[network] = id;
-  JsonWriter json;
-  Stored::Write(json, choices);
-  Lumen::Files::Write(ChoicesFile(), json.Text());
+  choicesFile.Write(choices);
 }
 
 const SocialPerson* ChosenAt(const std::string& network) {
   const std::scoped_lock lock(signInMutex);
-  return SocialPerson::Find(ReadChoices()[network]);
+  return SocialPerson::Find(choicesFile.Read()[network]);
 }
 
 std::string Issue(std::string token) {

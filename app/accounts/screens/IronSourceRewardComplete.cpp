@@ -16,14 +16,14 @@ DESCRIBE(IronSourceRewardCompletePresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(IronSourceRewardCompleteView, (IronSourceRewardCompleteView::Base), ())
 
 std::int64_t IronSourceRewardCompletePresenter::AwardedCoins() const {
-  constexpr double Most = 1e18;  // leaves room for the balance
+  constexpr double Most = 1e18;  // that surely fits
   double coins = 0;
   for (const auto& transaction : *Transactions) coins += std::trunc(transaction->Amount);
   return static_cast<std::int64_t>(std::clamp(coins, -Most, Most));
 }
 
-std::int64_t IronSourceRewardCompletePresenter::BalanceBeforeAward() {
-  return Get<IWalletModel>()->DisplayBalance().Value();
+std::int64_t IronSourceRewardCompletePresenter::BalanceAfterAward() {
+  return Get<IWalletModel>()->ServerBalance().Value();
 }
 
 void IronSourceRewardCompletePresenter::TriggerCompleted() {

@@ -7,8 +7,8 @@
 
 namespace Veltro {
 
-// The player has watched an advert to its end, and sees what it has paid. The displayed balance lacks the
-// coins until she leaves.
+// The player has watched an advert to its end, and sees what it has paid. The displayed balance may lack the
+// coins until she leaves; after a round it has them already.
 class IronSourceRewardCompletePresenter final
     : public PresenterBehaviour,
       public IStateComponentWithPayload<List<Ref<IPaymentTransaction>>> {
@@ -22,8 +22,7 @@ class IronSourceRewardCompletePresenter final
   }
 
   std::int64_t AwardedCoins() const;
-  std::int64_t BalanceBeforeAward();
-  std::int64_t BalanceAfterAward() { return BalanceBeforeAward() + AwardedCoins(); }
+  std::int64_t BalanceAfterAward();
   void TriggerCompleted();
 };
 

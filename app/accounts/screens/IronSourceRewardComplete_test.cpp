@@ -24,7 +24,7 @@ TEST_F(RewardedAdvertTest, OnlyWholeCoinsAreAwarded) {
     transaction->Amount = amount;
     transactions.push_back(transaction);
   }
-  models->Get<TestWallet>()->Display.SetValue(10'000);
+  models->Get<TestWallet>()->Server.SetValue(10'350);
   const auto presenter = popup->Get<IronSourceRewardCompletePresenter>();
   int completed = 0;
   presenter->Completed.Add([&] { ++completed; });
@@ -39,7 +39,7 @@ TEST_F(RewardedAdvertTest, OnlyWholeCoinsAreAwarded) {
   const auto huge = MakeRef<DataContracts::PaymentTransaction>();
   huge->Amount = 1e300;
   presenter->SetPayload(MakeList<Ref<IPaymentTransaction>>({huge}));
-  EXPECT_GT(presenter->BalanceAfterAward(), 0);
+  EXPECT_GT(presenter->AwardedCoins(), 0);
 }
 
 }  // namespace

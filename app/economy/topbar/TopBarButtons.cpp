@@ -98,6 +98,7 @@ SpecialOfferButtonView::ButtonList SpecialOfferButtonView::Buttons() const {
 
 void WatchAdButtonPresenter::Initialize() {
   adverts_ = GetVeltroContext()->IronSource();
+  if (adverts_) adverts_->VideoAvailable.Add(this, [this] { VideoAvailable.Raise(); });
   GetVeltroContext()
       ->Ebrix()
       ->LoadCatalog({}, Text(AdDisplayCatalogType))
@@ -117,24 +118,21 @@ void WatchAdButtonPresenter::TriggerShowVideo() {
 
 void WatchAdButtonView::Initialize() {
   Prefab()->FreeCoinsText->SetText(Translate(TranslationKeys::COMPONENT_WATCHADBUTTON_FREE_COINS));
-  Presenter()->IsCatalogAvailable().OnChange.Add(this, &WatchAdButtonView::ShowAvailability);
+  Presenter()->IsCatalogAvailable().OnChange.Add(this, [this](bool) { ShowAvailability(); });
+  Presenter()->VideoAvailable.Add(this, &WatchAdButtonView::ShowAvailability);
 }
 
 void WatchAdButtonView::OnEnterState() {
   Prefab()->Button->Clicked.Add(this, &WatchAdButtonView::OnWatchAd);
-  ShowAvailability(Presenter()->IsCatalogAvailable().Value());
+  ShowAvailability();
 }
 
 void WatchAdButtonView::OnExitState() {
   Prefab()->Button->Clicked.Remove(this, &WatchAdButtonView::OnWatchAd);
 }
 
-void WatchAdButtonView::Dispose() {
-  Presenter()->IsCatalogAvailable().OnChange.Remove(this, &WatchAdButtonView::ShowAvailability);
-}
-
-void WatchAdButtonView::ShowAvailability(bool isCatalogAvailable) {
-  Prefab()->Animator->Owner().SetActive(isCatalogAvailable);
+void WatchAdButtonView::ShowAvailability() {
+  Prefab()->Animator->Owner().SetActive(Presenter()->IsCatalogAvailable().Value());
   Prefab()->WatchVideoText->SetText(
       Translate(Presenter()->IsVideoAvailable() ? TranslationKeys::COMPONENT_WATCHADBUTTON_WATCH_VIDEO
                                                 : TranslationKeys::COMPONENT_WATCHADBUTTON_MORE_VIDEOS_SOON));
@@ -145,7 +143,7 @@ void WatchAdButtonView::OnWatchAd() {
   const bool isCatalogAvailable = Presenter()->IsCatalogAvailable().Value();
   Log::Info(this, "OnWatchAd - IsVideoAvailable: {0}", isVideoAvailable);
   Log::Info(this, "OnWatchAd - IsCatalogAvailable: {0}", isCatalogAvailable);
-  if (!isVideoAvailable || !isCatalogAvailable) return;
+  if (!isVideoAvailable || !isCatalogAvailable) return ShowAvailability();  // there was one before
   Log::Info(this, "OnWatchAd - Attempting to Show Video Ad");
   Presenter()->TriggerShowVideo();
 }

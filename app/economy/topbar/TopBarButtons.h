@@ -143,6 +143,7 @@ class WatchAdButtonPresenter final : public PresenterBehaviour {
   static constexpr std::string_view AdDisplayCatalogType = "displayad";
 
   Trigger<Ref<Promise<bool>>> ShowVideo;  // with whether the player watches it to its end
+  Event<> VideoAvailable;                 // there may be one now
 
   void Initialize() override;
   bool IsVideoAvailable() const;
@@ -163,10 +164,9 @@ class WatchAdButtonView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
-  void ShowAvailability(bool isCatalogAvailable);
+  void ShowAvailability();
   void OnWatchAd();
 };
 

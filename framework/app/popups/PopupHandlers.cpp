@@ -123,15 +123,15 @@ void UserRemovedFromClubHandler::WhenNotified() {
 }
 
 void AdRewardsHandler::Initialize() {
-  const auto ads = GetVeltroContext()->IronSource();
-  if (ads) ads->CompletedAdReward.Add(this, &AdRewardsHandler::WhenRewarded);
+  adverts_ = GetVeltroContext()->IronSource();
+  if (adverts_ && IsAlwaysActive()) {
+    adverts_->CompletedAdReward.Add(this, [this](const auto& transactions) { TakeTurn(transactions); });
+  }
 }
 
-bool AdRewardsHandler::Handle() { return pending_ && TakeTurn(std::exchange(pending_, nullptr)); }
-
-void AdRewardsHandler::WhenRewarded(const List<Ref<IPaymentTransaction>>& transactions) {
-  pending_ = transactions;
-  if (IsAlwaysActive()) Handle();
+bool AdRewardsHandler::Handle() {
+  const auto transactions = adverts_ ? adverts_->TakeAdRewards() : nullptr;
+  return transactions && TakeTurn(transactions);
 }
 
 void TournamentRewardsHandler::Initialize() {

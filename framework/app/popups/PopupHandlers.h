@@ -12,6 +12,8 @@
 
 namespace Veltro {
 
+class IIronSourceService;
+
 // Does something on the way, and never takes the turn.
 class ActionHandler final : public BaseHandlerOf<> {
  public:
@@ -103,6 +105,7 @@ class UserRemovedFromClubHandler final : public NewsHandlerOf<> {
   void WhenNotified();
 };
 
+// Until it has its turn, the service keeps them: another handler may end it before that.
 class AdRewardsHandler final : public NewsHandlerOf<List<Ref<IPaymentTransaction>>> {
  public:
   using NewsHandlerOf::NewsHandlerOf;
@@ -110,9 +113,7 @@ class AdRewardsHandler final : public NewsHandlerOf<List<Ref<IPaymentTransaction
   bool Handle() override;
 
  private:
-  void WhenRewarded(const List<Ref<IPaymentTransaction>>& transactions);
-
-  List<Ref<IPaymentTransaction>> pending_;
+  Ref<IIronSourceService> adverts_;  // may be none
 };
 
 class TournamentRewardsHandler final : public NewsHandlerOf<ILeaguesModel::Rewards> {

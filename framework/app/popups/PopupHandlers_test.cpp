@@ -294,9 +294,7 @@ TEST(PopupHandlersTest, RewardsOfAdvertsAreHandedOverOnce) {
   stage->Add<AdRewardsHandler>(
       [&](const List<Ref<IPaymentTransaction>>& transactions) { counts.push_back(transactions->size()); },
       false);
-  for (const std::size_t count : {1, 2}) {
-    stage->Ads->CompletedAdReward.Raise(MakeList(std::vector<Ref<IPaymentTransaction>>(count)));
-  }
+  stage->Ads->Kept = MakeList(std::vector<Ref<IPaymentTransaction>>(2));
   EXPECT_TRUE(stage->Run());
   EXPECT_FALSE(stage->Run());
   EXPECT_THAT(counts, ElementsAre(2));

@@ -20,10 +20,6 @@ struct ClubCorner {
 };
 BOOST_DESCRIBE_STRUCT(ClubCorner, (), (InRound))
 
-std::int64_t UserIdOf(const BackendWorld::Account& account) {
-  return ParseInteger(account.GameAccountId).value();
-}
-
 void WriteStatus(JsonWriter& json, BackendWorld& world, const SandboxClub& home, const ClubTable& league) {
   constexpr const char* Zones[] = {"promotion", "neutral", "demotion"};
   const auto [rank, points] = StandingOf(league, home.Id);

@@ -59,8 +59,6 @@ MembershipCorner& MembershipOf(BackendWorld& world, Account& account) {
   return corner;
 }
 
-std::int64_t UserIdOf(const Account& account) { return ParseInteger(account.GameAccountId).value(); }
-
 SandboxClub ReadClub(const JsonValue& json) {
   const auto restricted = json.Find("restricted");
   return {.Id = json["id"].AsInt(),
@@ -399,6 +397,8 @@ const Row<BackendWorld> clubs(100, [](BackendWorld& world) {
 });
 
 }  // namespace
+
+std::int64_t UserIdOf(const Account& account) { return ParseInteger(account.GameAccountId).value(); }
 
 std::vector<SandboxClub> AllClubs(BackendWorld& world) {
   std::vector<SandboxClub> clubs;

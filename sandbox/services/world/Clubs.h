@@ -54,6 +54,8 @@ void Promote(BackendWorld::Account& account);  // to an admin of the club
 // Takes the player out of the club, and tells why.
 void Expel(BackendWorld& world, BackendWorld::Account& account);
 
+std::int64_t UserIdOf(const BackendWorld::Account& account);  // among the clubs' people
+
 // The people of the clubs, whom nobody plays.
 struct ClubPerson {
   std::int64_t UserId;
