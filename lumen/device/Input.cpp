@@ -28,13 +28,15 @@ std::vector<int> fingersDown;       // those that everybody knows of
 // lifted.
 std::vector<std::optional<SDL_FingerID>> fingerIds;
 bool singleFinger = false;
-std::weak_ptr<void> takenKeys;
+std::vector<std::weak_ptr<void>> keyTakers;  // the last one gets them
+std::vector<Happening> takenKeys;
 std::optional<Quaternion> attitude;  // none without a sensor
 bool sensesTilt = false;
 
 const Veltro::ProcessState freshInput([] {
   queue.clear();
   frame.clear();
+  takenKeys.clear();
   touches.clear();
   late.clear();
   fingersDown.clear();
@@ -46,9 +48,11 @@ const Veltro::ProcessState freshInput([] {
 
 bool IsPointer(Kind kind) { return kind == Kind::Down || kind == Kind::Move || kind == Kind::Up; }
 
+bool IsTyped(Kind kind) { return kind == Kind::Key || kind == Kind::Text; }
+
 // Whether the app gets to know it. A finger that was hidden when it came stays so until it is lifted.
 bool Passes(const Happening& happening) {
-  if (happening.What == Kind::Key || happening.What == Kind::Text) return takenKeys.expired();
+  if (IsTyped(happening.What)) return keyTakers.empty();
   if (!IsPointer(happening.What) || happening.Finger == Input::Mouse) return true;
   const auto known = std::ranges::find(fingersDown, happening.Finger);
   if (happening.What == Kind::Down) {
@@ -208,8 +212,14 @@ void Poll() {
 const FrameWork takeInput(Phase::Input, 0, [] {
   Poll();
   frame.clear();
+  takenKeys.clear();
+  std::erase_if(keyTakers, [](const auto& taker) { return taker.expired(); });
   for (Happening& happening : std::exchange(queue, {})) {
-    if (Passes(happening)) frame.push_back(std::move(happening));
+    if (Passes(happening)) {
+      frame.push_back(std::move(happening));
+    } else if (IsTyped(happening.What)) {
+      takenKeys.push_back(std::move(happening));
+    }
   }
   FollowTouches();
 });
@@ -236,9 +246,14 @@ bool Input::WentDown(char letter) {
 }
 
 std::shared_ptr<void> Input::TakeKeys() {
-  auto taken = takenKeys.lock();
-  if (!taken) takenKeys = taken = std::make_shared<char>();
+  auto taken = std::make_shared<char>();
+  keyTakers.emplace_back(taken);
   return taken;
+}
+
+const std::vector<Happening>& Input::KeysOf(const std::shared_ptr<void>& taken) {
+  static const std::vector<Happening> none;
+  return taken && !keyTakers.empty() && keyTakers.back().lock() == taken ? takenKeys : none;
 }
 
 void Input::SetTyping(bool on) {

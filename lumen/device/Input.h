@@ -61,8 +61,10 @@ class Input {
   static bool WentDown(Key key);
   static bool WentDown(char letter);
 
-  // Something lies over the app and gets the keys in its place, as long as one of these is held.
+  // Something lies over the app and gets the keys in its place, as long as it holds this.
   static std::shared_ptr<void> TakeKeys();
+  // The keys and texts of this frame, for whoever has taken them last.
+  static const std::vector<Happening>& KeysOf(const std::shared_ptr<void>& taken);
 
   // Asks for texts, and for the keyboard where that is drawn on the screen.
   static void SetTyping(bool on);

@@ -33,6 +33,22 @@ TEST(InputTest, KeysAreKnownForOneFrame) {
   EXPECT_FALSE(Input::WentDown(Key::Escape));
 }
 
+TEST(InputTest, WhoHasTakenTheKeysLastGetsThem) {
+  const auto press = [] {
+    Input::Feed({.What = Kind::Key, .Key = Key::Escape});
+    World::Step(.02);
+  };
+  const auto first = Input::TakeKeys();
+  auto second = Input::TakeKeys();
+  press();
+  EXPECT_FALSE(Input::WentDown(Key::Escape));
+  EXPECT_EQ(Input::KeysOf(first).size(), 0);
+  EXPECT_EQ(Input::KeysOf(second).size(), 1);
+  second = nullptr;
+  press();
+  EXPECT_EQ(Input::KeysOf(first).size(), 1);
+}
+
 TEST(InputTest, FurtherFingersStayHiddenUntilTheyAreLifted) {
   using testing::ElementsAre;
   Input::SetSingleFinger(true);

@@ -106,6 +106,8 @@ std::optional<Format> ReadJpegSize(const Header& header) {
   return std::nullopt;
 }
 
+bool Fits(int side) { return side > 0 && side <= Texture::LongestSide; }
+
 // Only the size decides whether the pixels are decoded at all: a small file can hold a huge picture.
 std::optional<Format> Recognise(std::string_view picture) {
   const Header header(picture);
@@ -115,8 +117,7 @@ std::optional<Format> Recognise(std::string_view picture) {
   } else if (picture.starts_with("\xff\xd8") && !HasTooManyScans(picture)) {
     format = ReadJpegSize(header);
   }
-  const auto fits = [](int side) { return side > 0 && side <= Texture::LongestSide; };
-  return format && fits(format->Width) && fits(format->Height) ? format : std::nullopt;
+  return format && Fits(format->Width) && Fits(format->Height) ? format : std::nullopt;
 }
 
 // Where a picture is stretched, the colours of neighbouring pixels mix, those of invisible ones too. So these
@@ -145,15 +146,17 @@ void SpreadEdges(std::vector<std::uint32_t>& pixels, int width, int height) {
   }
 }
 
-}  // namespace
-
-Texture::Texture(int width, int height) : width_(width), height_(height) {
-  const auto fits = [](int side) { return side > 0 && side <= LongestSide; };
-  if (!fits(width) || !fits(height)) {
+std::size_t CountPixels(int width, int height) {
+  if (!Fits(width) || !Fits(height)) {
     throw Veltro::ArgumentException(Veltro::Format("A texture can't have {0}x{1} pixels", width, height));
   }
-  pixels_.resize(static_cast<std::size_t>(width) * height);
+  return static_cast<std::size_t>(width) * height;
 }
+
+}  // namespace
+
+Texture::Texture(int width, int height)
+    : width_(width), height_(height), pixels_(CountPixels(width, height)) {}
 
 Texture::~Texture() = default;
 
@@ -200,6 +203,19 @@ void Texture::SetPixels(std::span<const std::uint8_t> pixels) {
       row[x] = static_cast<std::uint32_t>(from[3]) << 24 | from[0] << 16 | from[1] << 8 | from[2];
     }
   }
+  RowsChanged(0, height_);
+}
+
+void Texture::Exchange(std::vector<std::uint32_t>& pixels, int width, int height) {
+  const std::size_t count = CountPixels(width, height);
+  if (pixels.size() != count) {
+    throw Veltro::ArgumentException(
+        Veltro::Format("{0} pixels don't fill {1}x{2}", pixels.size(), width, height));
+  }
+  if (width != width_ || height != height_) uploaded_.reset();
+  width_ = width;
+  height_ = height;
+  pixels_.swap(pixels);
   RowsChanged(0, height_);
 }
 

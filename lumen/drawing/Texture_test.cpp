@@ -6,6 +6,7 @@
 #include <boost/crc.hpp>
 #include <chrono>
 
+#include "base/Exception.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
@@ -27,6 +28,18 @@ TEST(TextureTest, ReadsBackWhatItHasSaved) {
   EXPECT_EQ(read->PixelAt(1, 0), (Color{0, 1, 0, 1}));
   EXPECT_EQ(read->PixelAt(0, 1), (Color{0, 0, 1, 1}));
   EXPECT_EQ(read->PixelAt(1, 1).A, 0);
+}
+
+TEST(TextureTest, ExchangesPicturesOfAnySize) {
+  Texture texture(1, 1);
+  std::vector<std::uint32_t> pixels{0xffff0000, 0xff0000ff};
+  texture.Exchange(pixels, 1, 2);
+  EXPECT_EQ(texture.Height(), 2);
+  EXPECT_EQ(texture.PixelAt(0, 1), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(texture.PixelAt(0, 0), (Color{0, 0, 1, 1}));
+  EXPECT_EQ(pixels.size(), 1);
+  EXPECT_THROW(texture.Exchange(pixels, 1, 2), Veltro::ArgumentException);
+  EXPECT_EQ(texture.Height(), 2);
 }
 
 TEST(TextureTest, KeepsItsPixelsWhenTheBytesAreNoPicture) {

@@ -18,8 +18,9 @@ class TestFinger {
   void MoveBy(Vector2 way) { MoveTo(at_ + way); }
   void Up() { Do(Input::Happening::Kind::Up, at_); }
 
-  void Tap(const Handle<Object>& on) {
-    Down(on);
+  void Tap(const Handle<Object>& on) { Tap(MiddleOf(on)); }
+  void Tap(Vector2 at) {
+    Down(at);
     Up();
   }
 

@@ -24,6 +24,7 @@ class WebPage final : public Veltro::Tracked {
   Veltro::Event<std::string> LinkOpened;       // to one of the schemes; the page stays
   Veltro::Event<std::string> MessageReceived;  // what the page has given to app.post(text)
   Veltro::Event<std::string> Died;             // it has crashed or hangs
+  Veltro::Event<std::string> Logged;           // a line of its console
 
   void Load(std::string address);  // http and https only
   void Stop();
@@ -39,9 +40,9 @@ class WebPage final : public Veltro::Tracked {
 
  private:
   class Impl;
-  explicit WebPage(std::unique_ptr<Impl> impl);
+  WebPage(int width, int height);
 
-  const std::unique_ptr<Impl> impl_;
+  const std::shared_ptr<Impl> impl_;  // lives on while it is being told something
 };
 
 }  // namespace Lumen

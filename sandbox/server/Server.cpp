@@ -165,7 +165,8 @@ struct Server::State {
       : plain(*context, false, port), secure(*context, true, securePort) {
     const Certificate& certificate = Certificate::Localhost();
     SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_2_VERSION);
-    tls.use_certificate(asio::buffer(certificate.Own), asio::ssl::context::pem);
+    // Some clients know the authority only by its key, so it introduces itself.
+    tls.use_certificate_chain(asio::buffer(certificate.Own + certificate.Authority));
     tls.use_private_key(asio::buffer(certificate.Key), asio::ssl::context::pem);
   }
 

@@ -1,0 +1,151 @@
+#include "lumen/web/Browser.h"
+
+#include <algorithm>
+#include <exception>
+#include <thread>
+#include <utility>
+
+#include "base/ProcessState.h"
+#include "lumen/device/App.h"
+#include "lumen/scene/Background.h"
+#include "lumen/scene/World.h"
+#include "lumen/web/BrowserSettings.h"
+
+namespace Lumen {
+namespace {
+
+using Veltro::TimeSpan;
+
+// While the app itself stands still, nobody is waited for.
+constexpr TimeSpan LongestFrame = TimeSpan::FromSeconds(0.5);
+// Pages have so long to hear that the app is paused.
+constexpr TimeSpan LastWords = TimeSpan::FromSeconds(1);
+
+}  // namespace
+
+struct Browser::Life {
+  static const FrameWork Receiving;
+  static const FrameWork Sending;
+  static const Veltro::ProcessState Fresh;
+
+  static inline std::unique_ptr<Browser> Current;
+  static inline std::jthread Farewell;  // of the last one
+};
+
+const FrameWork Browser::Life::Receiving(Phase::Input, 5, [] {
+  if (Life::Current) Life::Current->Receive();
+});
+const FrameWork Browser::Life::Sending(Phase::Layout, -1, [] {
+  if (Life::Current) Life::Current->SendMessages();
+});
+const Veltro::ProcessState Browser::Life::Fresh([] {
+  Life::Current = nullptr;
+  Life::Farewell = {};
+});
+
+Browser::Connection::Connection()
+    : Screen(Thread, Folder.Path() / "screen", BrowserProcess::User()),
+      Process(BrowserSettings::Current().Program, Folder.Path()),
+      Tools(Thread, Process) {
+  Thread.Start();
+}
+
+Browser::Connection::~Connection() { Thread.Stop(); }
+
+Browser::Browser() {
+  Background::Run([] {
+    BrowserFolder::RemoveLeftBehind();
+    return [] {};
+  });
+  try {
+    connection_ = std::make_shared<Connection>();
+  } catch (const std::exception& exception) {
+    failure_ = exception.what();
+    return;
+  }
+  DevTools& tools = connection_->Tools;
+  tools.Send(Command("Target.setDiscoverTargets").With("discover", true));
+  tools.Send(Command("Browser.setDownloadBehavior").With("behavior", "deny"));
+  Command geolocation("Browser.setPermission");
+  geolocation.Add("permission").BeginObject().Key("name").Value("geolocation").EndObject();
+  tools.Send(std::move(geolocation).With("setting", "denied"));
+}
+
+void Browser::Open(const std::shared_ptr<Tab>& tab) {
+  if (!Life::Current) Life::Current.reset(new Browser);
+  Life::Current->tabs_.push_back(tab);
+  if (Life::Current->connection_) tab->Begin(Life::Current->connection_);
+}
+
+void Browser::GiveUp(const std::string& why) {
+  if (Life::Current) Life::Current->failure_ = why;
+}
+
+void Browser::ClearData() {
+  if (!Life::Current || !Life::Current->connection_) return;
+  const auto tabs = Life::Current->Tabs();
+  if (tabs.empty()) return Life::Current->End("");  // which takes all with it
+  DevTools& tools = Life::Current->connection_->Tools;
+  tools.Send(Command("Storage.clearCookies"));
+  tools.Send(Command("Network.clearBrowserCache"), tabs.front()->Session());
+}
+
+void Browser::Receive() {
+  if (failure_) return End(*failure_);
+  const TimeSpan now = connection_->Thread.Running();
+  const TimeSpan passed = std::min(now - std::exchange(now_, now), LongestFrame);
+  const bool isPaused = App::InBackground() && !App::RunsInBackground();
+  FollowPause(isPaused, passed);
+  if (isPaused) return SendMessages();
+
+  const bool hasEnded = connection_->Tools.Ended();
+  connection_->Tools.Receive([this](const Veltro::JsonValue& event) { Hear(event); });
+  if (hasEnded) return End("The browser has ended: " + connection_->Tools.LastComplaint());
+  connection_->Screen.EachFrame();
+  const auto tabs = Tabs();
+  for (const auto& tab : tabs) tab->EachFrame(passed);
+  unused_ = tabs.empty() ? unused_ + passed : TimeSpan();
+  if (unused_ > BrowserSettings::Current().Rest) End("");
+}
+
+void Browser::Hear(const Veltro::JsonValue& event) {
+  const std::string name = event.TextOf("method");
+  const std::string session = event.TextOf("sessionId");
+  const Veltro::JsonValue details = event["params"];
+  if (name == "Target.targetCreated" && details["targetInfo"].Has("openerId")) {  // pages open no windows
+    connection_->Tools.Send(
+        Command("Target.closeTarget").With("targetId", details["targetInfo"].TextOf("targetId")));
+  }
+  if (session.empty()) return;
+  for (const auto& tab : Tabs()) {
+    if (tab->Session() == session) tab->Hear(name, details);
+  }
+}
+
+void Browser::SendMessages() {
+  for (const auto& tab : Tabs()) tab->AfterUpdates();
+}
+
+void Browser::FollowPause(bool paused, TimeSpan passed) {
+  paused_ = paused ? paused_ + passed : TimeSpan();
+  const bool stops = paused_ > LastWords;
+  if (std::exchange(stopped_, stops) != stops) connection_->Process.SetPaused(stops);
+}
+
+void Browser::End(const std::string& why) {
+  const std::unique_ptr<Browser> self = std::move(Life::Current);
+  if (connection_) connection_->Tools.Fail(why);
+  for (const auto& tab : Tabs()) tab->End(why);
+  Life::Farewell = std::jthread([connection = std::move(connection_)]() mutable { connection = nullptr; });
+}
+
+std::vector<std::shared_ptr<Browser::Tab>> Browser::Tabs() {
+  std::vector<std::shared_ptr<Tab>> tabs;
+  std::erase_if(tabs_, [&tabs](const std::weak_ptr<Tab>& one) {
+    if (auto tab = one.lock()) tabs.push_back(std::move(tab));
+    return one.expired();
+  });
+  return tabs;
+}
+
+}  // namespace Lumen

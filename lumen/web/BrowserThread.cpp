@@ -1,0 +1,84 @@
+#include "lumen/web/BrowserThread.h"
+
+#include <pthread.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+#include <wayland-server-core.h>
+
+#include <csignal>
+
+namespace Lumen {
+
+BrowserThread::BrowserThread()
+    : display_(wl_display_create()),
+      loop_(wl_display_get_event_loop(display_)),
+      wakeUp_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {
+  const auto wake = [](int file, std::uint32_t, void* self) {
+    eventfd_t count = 0;
+    eventfd_read(file, &count);
+    static_cast<BrowserThread*>(self)->RunPosted();
+    return 0;
+  };
+  waking_ = wl_event_loop_add_fd(loop_, wakeUp_, WL_EVENT_READABLE, wake, this);
+}
+
+BrowserThread::~BrowserThread() {
+  Stop();
+  wl_event_source_remove(waking_);
+  wl_display_destroy(display_);
+  close(wakeUp_);
+}
+
+void BrowserThread::Start() {
+  thread_ = std::thread([this] { Run(); });
+}
+
+void BrowserThread::Stop() {
+  if (!thread_.joinable()) return;
+  stops_ = true;
+  eventfd_write(wakeUp_, 1);
+  thread_.join();
+}
+
+void BrowserThread::Post(std::function<void()> work) {
+  {
+    const std::scoped_lock lock(mutex_);
+    posted_.push_back(std::move(work));
+  }
+  eventfd_write(wakeUp_, 1);
+}
+
+void BrowserThread::Run() {
+  sigset_t broken;  // of a pipe: writing to it fails anyway
+  sigemptyset(&broken);
+  sigaddset(&broken, SIGPIPE);
+  pthread_sigmask(SIG_BLOCK, &broken, nullptr);
+
+  struct Ticking {
+    BrowserThread* Thread;
+    wl_event_source* Timer;
+  } ticking{this, nullptr};
+  const auto tick = [](void* data) {
+    const auto& [thread, timer] = *static_cast<Ticking*>(data);
+    ++thread->ticks_;
+    return wl_event_source_timer_update(timer, TickLength);
+  };
+  ticking.Timer = wl_event_loop_add_timer(loop_, tick, &ticking);
+  wl_event_source_timer_update(ticking.Timer, TickLength);
+  while (!stops_) {
+    wl_display_flush_clients(display_);
+    wl_event_loop_dispatch(loop_, -1);
+  }
+  wl_event_source_remove(ticking.Timer);
+}
+
+void BrowserThread::RunPosted() {
+  std::vector<std::function<void()>> work;
+  {
+    const std::scoped_lock lock(mutex_);
+    work.swap(posted_);
+  }
+  for (const auto& one : work) one();
+}
+
+}  // namespace Lumen

@@ -1,0 +1,72 @@
+#include "lumen/web/WebPageView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/Classes.h"
+#include "lumen/scene/Object.h"
+#include "lumen/ui/EventSystem.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Lumen {
+
+DESCRIBE(WebPageView, (RawImage), ())
+
+void WebPageView::SetPage(Veltro::Ref<WebPage> page) {
+  if (page == page_) return;
+  if (page_) page_->SetShown(false);
+  page_ = std::move(page);
+  fingers_.clear();
+  SetTexture(nullptr);
+  if (page_) page_->SetShown(Running());
+}
+
+void WebPageView::WhenEnabled() {
+  RawImage::WhenEnabled();
+  keys_ = Input::TakeKeys();
+  Input::SetTyping(true);
+  if (page_) page_->SetShown(true);
+}
+
+void WebPageView::WhenDisabled() {
+  RawImage::WhenDisabled();
+  keys_ = nullptr;
+  Input::SetTyping(false);
+  if (!page_) return;
+  for (const int finger : std::exchange(fingers_, {})) {
+    page_->Feed({.What = Input::Happening::Kind::Up, .Finger = finger});
+  }
+  page_->SetShown(false);
+}
+
+void WebPageView::EachFrame() {
+  if (!page_) return;
+  const auto events = EventSystem::Current();
+  if (events && events->Running()) {
+    for (const Input::Happening& happening : Input::Frame()) Take(happening);
+  }
+  for (const Input::Happening& key : Input::KeysOf(keys_)) page_->Feed(key);
+}
+
+void WebPageView::Take(const Input::Happening& happening) {
+  using Kind = Input::Happening::Kind;
+  if (happening.What == Kind::Key || happening.What == Kind::Text) return;
+  if (!fingers_.contains(happening.Finger) && EventSystem::HitAt(happening.Position) != &Owner()) return;
+  if (happening.What == Kind::Down) fingers_.insert(happening.Finger);
+  if (happening.What == Kind::Up) fingers_.erase(happening.Finger);
+  const RectTransform& rectangle = Owner().Rectangle();
+  Input::Happening placed = happening;
+  placed.Position = rectangle.ToLocal(happening.Position).Flat() - rectangle.Rect().Min();
+  page_->Feed(placed);
+}
+
+void WebPageView::AfterUpdates() {
+  if (!page_) return;
+  const Rect area = Owner().Rectangle().Rect();
+  const auto whole = [](float side) { return std::clamp(static_cast<int>(std::lround(side)), 1, 8192); };
+  page_->SetSize(whole(area.Width), whole(area.Height));
+  SetTexture(page_->Picture());
+}
+
+}  // namespace Lumen
