@@ -61,6 +61,11 @@ void WebPageView::Take(const Input::Happening& happening) {
   page_->Feed(placed);
 }
 
+// Not even white, before the first picture has come.
+void WebPageView::Build(Mesh2D& mesh, const Place& place) {
+  if (Texture()) RawImage::Build(mesh, place);
+}
+
 void WebPageView::AfterUpdates() {
   if (!page_) return;
   const Rect area = Owner().Rectangle().Rect();

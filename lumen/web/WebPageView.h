@@ -20,6 +20,7 @@ class WebPageView : public RawImage {
   void WhenDisabled() override;
   void EachFrame() override;
   void AfterUpdates() override;
+  void Build(Mesh2D& mesh, const Place& place) override;
 
  private:
   void Take(const Input::Happening& happening);
