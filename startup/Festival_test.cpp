@@ -1,17 +1,26 @@
 #include "sandbox/services/world/Festival.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
 
 #include "app/liveops/campaigns/ICrmTileModel.h"
 #include "lumen/ui/RawImage.h"
-#include "sandbox/device/TestPanel.h"
-#include "startup/MachineTest.h"
+#include "lumen/web/BrowserSettings.h"
+#include "startup/PageTest.h"
 
 namespace Veltro {
 namespace {
 
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
 // A player whom one spin separates from the festival's reward.
-class HarbourFestivalTest : public MachineTest {
+class HarbourFestivalTest : public PageTest {
  protected:
   HarbourFestivalTest() {
     sandbox->Backend().Change([](BackendWorld& world) {
@@ -38,18 +47,22 @@ class HarbourFestivalTest : public MachineTest {
     });
     finger.Tap(news);
   }
-  static void WaitForPage(const std::string& button) {
-    Lumen::StepUntil([&] {
-      const auto found = FindOnPanels(button);
-      return found && found->Get<Lumen::Button>()->Interactable();
-    });
+  // The only process that this one has started.
+  static void KillBrowser() {
+    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+      std::ifstream status(process.path() / "status");
+      for (std::string line; std::getline(status, line);) {
+        if (line == Format("PPid:\t{0}", ::getpid())) ::kill(std::stoi(process.path().filename()), SIGKILL);
+      }
+    }
   }
-  static std::string OnPage(const std::string& label) {
-    return FindOnPanels(label)->Get<Lumen::Label>()->Text();
+  void OpenFestival() {
+    PressNews();
+    WaitForPage("!find('buy').disabled");
   }
-  void ClosePage() {
-    finger.Tap(FindOnPanels("Close"));
-    Lumen::StepUntil([] { return !FindOnPanels("Close"); });
+  void CloseFestival() {
+    PressOnPage("#close");
+    Lumen::StepUntil([] { return !View(); });
     EXPECT_TRUE(IsInLobby());
   }
 };
@@ -60,38 +73,38 @@ TEST_F(HarbourFestivalTest, TheTwentiethSpinIsPaidOnThePage) {
   PressSpin();
   Lumen::StepUntil([] { return Shown() == 99'900; });
   GoHome();
-  PressNews();
-  WaitForPage("Collect");
-  Wait(1);
-  Picture("The festival");
-  finger.Tap(FindOnPanels("Collect"));
-  Lumen::StepUntil([] { return OnPage("RewardNote") == "are yours. Thank you!"; });
-  Wait(.5);
+  OpenFestival();
+  OnEachScreen([](const std::string& size) { PictureOfPage("The festival, " + size); });
+  PressOnPage("#collect");
+  WaitForPage("find('rewardNote').textContent === 'are yours. Thank you!'");
+  WaitForPage("document.getAnimations().some((coin) => coin.currentTime > 500)");
   Picture("Its reward");
   PressBack();  // which is for the page alone
-  ClosePage();
+  CloseFestival();
   Lumen::StepUntil([] { return Shown() == 104'900; });
 }
 
 TEST_F(HarbourFestivalTest, WhatIsBoughtOnThePageMayComeWhenItHasGone) {
-  PressNews();
-  WaitForPage("Buy");
+  Lumen::Screen::SetResolution(720, 1280);
+  OpenFestival();
+  PictureOfPage("The festival, upright");
+  const Lumen::TestLog said;
   for (int i = 0; i < 3; ++i) sandbox->Network().AnswerNext("/api/create_payment", {.Status = 503});
-  finger.Tap(FindOnPanels("Buy"));
+  PressOnPage("#buy");
   Lumen::StepUntil([this] { return Calls("/api/create_payment") > 0; });
-  ClosePage();
+  EXPECT_THAT(said, Contains(HasSubstr("path:purchase")));
+  CloseFestival();
   EXPECT_EQ(Shown(), 100'000);
   Lumen::StepUntil([] { return Shown() == 250'000; });
 }
 
 TEST_F(HarbourFestivalTest, APageThatCannotBeLoadedLeadsBack) {
-  sandbox->Network().CutNext("/liveops/page", 5);
+  sandbox->Network().CutNext("/files/pages/festival.html", 5);
   PressNews();
   WaitForEvent("liveops_show_failed");
   EXPECT_TRUE(IsInLobby());
-  EXPECT_FALSE(FindOnPanels("Close"));
-  PressNews();
-  WaitForPage("Buy");
+  EXPECT_FALSE(View());
+  OpenFestival();
 }
 
 TEST_F(HarbourFestivalTest, WithoutItsServerEverythingElseWorks) {
@@ -102,12 +115,58 @@ TEST_F(HarbourFestivalTest, WithoutItsServerEverythingElseWorks) {
   Get<IApplicationModel>()->RestartApplication();
   Lumen::StepUntil([this] { return !entered.empty() && IsInLobby(); });
   PressNews();
-  WaitForPage("Close");
-  Wait(1);
-  Picture("The festival without its server");
-  ClosePage();
+  WaitForPage("find('progress').textContent === 'closed for now'");
+  PictureOfPage("The festival without its server");
+  CloseFestival();
   Play("Harbour Lights", "100");
   GoHome();
+}
+
+TEST_F(HarbourFestivalTest, WhateverHappensToTheBrowserThePlayerIsBackInTheLobby) {
+  auto& settings = Lumen::BrowserSettings::Current();
+  const Lumen::BrowserSettings usual = settings;
+  const std::function<void()> troubles[]{[] { View()->Page()->Run("while (1);"); }, [] { KillBrowser(); }};
+  for (const auto& trouble : troubles) {
+    OpenFestival();
+    settings.LongestSilence = TimeSpan::FromSeconds(3);
+    trouble();
+    Lumen::StepUntil([] { return !View(); });
+    EXPECT_TRUE(IsInLobby());
+    settings = usual;
+  }
+  settings.Program = "/nowhere/browser";
+  PressNews();
+  WaitForEvent("liveops_show_failed");
+  EXPECT_TRUE(IsInLobby());
+  settings = usual;
+  OpenFestival();
+  CloseFestival();
+  Play("Harbour Lights", "100");
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+}
+
+TEST_F(HarbourFestivalTest, AStrangerBuysNothing) {
+  OpenFestival();
+  const Lumen::TestLog said;
+  const KeptJson product = KeptJson::Parse(Run("encodeURIComponent(JSON.stringify(offered))"));
+  sandbox->Network().Serve("/stranger", [product](const ServerRequest&) {
+    const std::string script = Format(
+        "location = 'liveops://purchase?product={0}'; setTimeout(fetch, 100, '/tried')", product->AsString());
+    return ServerAnswer{.Body = "<script>" + script + "</script>",
+                        .Headers = {{"Content-Type", "text/html"}}};
+  });
+  const std::string stranger = sandbox->Network().Url("/stranger");
+  Run(Format("void document.body.append(Object.assign(document.createElement('iframe'), {{src: '{0}'}}))",
+             stranger));
+  Lumen::StepUntil([this] { return Calls("/tried") == 1; });
+  Run("location = 'file:///etc/passwd'");
+  EXPECT_EQ(Run("location.protocol"), "\"https:\"");
+
+  Run(Format("location = '{0}'", stranger));
+  Lumen::StepUntil([] { return !View(); });
+  EXPECT_TRUE(IsInLobby());
+  EXPECT_EQ(Calls("/stranger"), 2);
+  EXPECT_THAT(said, Not(Contains(HasSubstr("path:purchase"))));
 }
 
 }  // namespace

@@ -9,7 +9,6 @@
 #include "core/threads/VeltroSingleton.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
-#include "sandbox/device/EventPage.h"
 
 namespace Veltro {
 namespace {
@@ -26,11 +25,10 @@ const Row<VeltroContext> campaignAdverts(31, [](VeltroContext& context) {
 
 const Row<VeltroContext> webViews(33, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().WebViewPlugin3) return;
-  const auto pages = MakeRef<WebViewFactory>(
-      [](const Ref<IWebViewConfiguration>& configuration) { return MakeRef<EventPage>(configuration); });
-  context.Register<IWebViewService>(ServiceType::Public,
-                                    MakeRef<WebViewService>(pages, Lifecycle(), context.NetworkReachability(),
-                                                            MakeRef<DeferredCallFactory>()));
+  context.Register<IWebViewService>(
+      ServiceType::Public,
+      MakeRef<WebViewService>(MakeRef<WebViewFactory>(), Lifecycle(), context.NetworkReachability(),
+                              MakeRef<DeferredCallFactory>()));
 });
 
 const Row<VeltroContext> liveEvents(34, [](VeltroContext& context) {

@@ -21,6 +21,7 @@ class IWebView {
   Event<std::string, bool, Text> OnLoadComplete;  // address, whether it loaded, and what went wrong
   Event<Ref<IWebViewMessage>> OnMessageReceived;  // only from pages of the host that was loaded
   Event<> OnClose;
+  Event<std::string> OnDied;  // why; whoever shows the page has to close it, since none of its buttons works
 
   virtual void Load() = 0;
   virtual void Show() = 0;

@@ -1,8 +1,29 @@
 #include "bridges/webview/WebViewMessage.h"
 
+#include <algorithm>
+
 #include "base/Format.h"
 
 namespace Veltro {
+
+// Cut into its parts before they are unescaped, since what is escaped separates nothing.
+WebViewMessage WebViewMessage::FromLink(const std::string& link) {
+  const std::size_t scheme = std::min(link.find(':'), link.size());
+  const std::size_t query = std::min(link.find('?', scheme), link.size());
+  std::string_view path = std::string_view(link).substr(scheme, query - scheme);
+  path.remove_prefix(std::min(path.find_first_not_of(":/"), path.size()));
+  WebViewMessage message{.Path = UnescapeUrl(path),
+                         .Arguments = {},
+                         .Scheme = ToLower(link.substr(0, scheme)),
+                         .RawMessage = link};
+  if (query == link.size()) return message;
+  for (const std::string_view argument : Split(std::string_view(link).substr(query + 1), '&')) {
+    const std::size_t name = std::min(argument.find('='), argument.size());
+    message.Arguments.Set(UnescapeUrl(argument.substr(0, name)),
+                          UnescapeUrl(argument.substr(std::min(name + 1, argument.size()))));
+  }
+  return message;
+}
 
 std::string ToText(const TextMap& arguments) {
   std::vector<std::string> entries;

@@ -6,6 +6,8 @@ namespace Veltro {
 
 // What a page says by going to an address such as "liveops://catalogs?tags=harbour".
 struct WebViewMessage {
+  static WebViewMessage FromLink(const std::string& link);
+
   std::string Path;
   TextMap Arguments;
   std::string Scheme;

@@ -103,6 +103,7 @@ Ref<Promise<>> WebViewService::Load(const Ref<IWebViewConfiguration>& configurat
     if (view_ != view) return load;  // a listener has closed it
     view->OnLoadComplete.Add(this, &WebViewService::OnLoadComplete);
     view->OnMessageReceived.Add(this, &WebViewService::OnMessageReceived);
+    view->OnDied.Add(this, &WebViewService::OnDied);
     lifecycle_->ApplicationPaused.Add(this, &WebViewService::OnApplicationPaused);
     view->Load();
   } catch (...) {
@@ -129,6 +130,7 @@ void WebViewService::CloseNow(Ref<IWebView> view) {
   if (!view || view != view_) return;
   view->OnLoadComplete.Remove(this, &WebViewService::OnLoadComplete);
   view->OnMessageReceived.Remove(this, &WebViewService::OnMessageReceived);
+  view->OnDied.Remove(this, &WebViewService::OnDied);
   lifecycle_->ApplicationPaused.Remove(this, &WebViewService::OnApplicationPaused);
   view_ = nullptr;
   listeners_.clear();
@@ -162,6 +164,11 @@ void WebViewService::OnMessageReceived(const Ref<IWebViewMessage>& message) {
   if (found == listeners_.end()) return;
   const auto listeners = found->second;
   for (const auto& listener : listeners) listener->OnMessage(message->Path, message->Arguments);
+}
+
+void WebViewService::OnDied(const std::string& why) {
+  Log::Warn(this, "The page has died: {0}", why);
+  CloseNow(view_);
 }
 
 void WebViewService::OnApplicationPaused(bool isPaused) {

@@ -44,6 +44,7 @@ class WebViewService final : public Tracked, public IWebViewService {
 
   void OnLoadComplete(const std::string& url, bool isLoaded, const Text& message);
   void OnMessageReceived(const Ref<IWebViewMessage>& message);
+  void OnDied(const std::string& why);
   void OnApplicationPaused(bool isPaused);
   void OnReachabilityChanged(bool isAvailable);
 

@@ -5,45 +5,17 @@
 
 #include "backend/api/TestNetwork.h"
 #include "base/Clock.h"
-#include "bridges/webview/WebViewFactory.h"
-#include "bridges/webview/WebViewMessage.h"
+#include "bridges/webview/TestWebView.h"
 #include "core/threads/DeferredCall.h"
 #include "core/threads/LumenHelper.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/scene/TestFrames.h"
-#include "sandbox/device/EventPage.h"
-#include "sandbox/device/TestPanel.h"
-#include "sandbox/server/Server.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-// Writes down what it is told, and answers scripts as the test says.
-class TestWebView final : public IWebView {
- public:
-  explicit TestWebView(std::vector<std::string>& told) : told_(told) {}
-
-  Ref<IWebViewResultPayload> Result;
-
-  void Load() override { told_.push_back("load"); }
-  void Show() override { told_.push_back("show"); }
-  void Close() override {
-    told_.push_back("close");
-    OnClose.Raise();
-  }
-  void AddUrlScheme(std::string_view scheme) override { told_.push_back("add " + std::string(scheme)); }
-  void RemoveUrlScheme(std::string_view scheme) override { told_.push_back("remove " + std::string(scheme)); }
-  void RunJavascript(std::string_view script, Listener<Ref<IWebViewResultPayload>> result) override {
-    told_.emplace_back(script);
-    if (result) result(Result);
-  }
-
- private:
-  std::vector<std::string>& told_;
-};
 
 class TestListener final : public IWebViewListener {
  public:
@@ -69,15 +41,12 @@ class WebViewServiceTest : public testing::Test {
     });
   }
   void Load() { Follow(service->Load("https://host/page")); }
-  void Finish() { view->OnLoadComplete.Raise("https://host/page", true, {}); }
   void Pass(int milliseconds) {
     clock.Advance(TimeSpan::FromMilliseconds(milliseconds));
     Lumen::World::Step(0.02);
   }
-  void Say(const std::string& scheme) {
-    view->OnMessageReceived.Raise(
-        MakeRef<IWebViewMessage>("buy", TextMap{{"a", "1"}, {"b", "2"}}, scheme, ""));
-  }
+  void Say(const std::string& scheme) { View().Say(scheme + "://buy?a=1&b=2"); }
+  TestWebView& View() const { return *factory->View; }
   std::vector<std::string> Told() { return std::exchange(told, {}); }
   static std::string Refusal(const std::string& code, const std::string& message) {
     return Format("ViewErrorCode: {0} ErrorMessage:WebViewException: {1}", code, message);
@@ -86,12 +55,10 @@ class WebViewServiceTest : public testing::Test {
 
   TestClock clock;
   const Ref<IScheduler> scheduler = Scheduler::Instance();
-  std::vector<std::string> told;
-  Ref<TestWebView> view;  // the latest
+  const Ref<TestWebViewFactory> factory = MakeRef<TestWebViewFactory>();
+  std::vector<std::string>& told = factory->Told;
   const Ref<Infrastructure::ILumenLifecycle> lifecycle = MakeRef<Infrastructure::ILumenLifecycle>();
   const Ref<TestNetwork> network = MakeRef<TestNetwork>();
-  const Ref<IWebViewFactory> factory =
-      MakeRef<WebViewFactory>([this](const auto&) { return view = MakeRef<TestWebView>(told); });
   const Ref<WebViewService> service =
       MakeRef<WebViewService>(factory, lifecycle, network, MakeRef<DeferredCallFactory>());
 };
@@ -106,8 +73,8 @@ TEST_F(WebViewServiceTest, ShowsAPageUntilShortlyAfterItIsClosed) {
   Load();
   service->Show();
   EXPECT_THAT(Told(), ElementsAre("add liveops", "load"));
-  Finish();
-  Finish();  // the page has gone on by itself
+  View().Finish();
+  View().Finish();  // the page has gone on by itself
   service->Show();
   service->OnWebViewClosed().Add(closed);
   EXPECT_THAT(Told(), ElementsAre("done", "show"));
@@ -133,14 +100,14 @@ TEST_F(WebViewServiceTest, TakesOnePageAtATime) {
   Load();
   EXPECT_THAT(Told(), ElementsAre("created", "load",
                                   Refusal("LoadInProgress", "Another Load is already in progress")));
-  Finish();
+  View().Finish();
   Load();
   EXPECT_THAT(Told(), ElementsAre("done", "done"));
 }
 
 TEST_F(WebViewServiceTest, WhatFailedStaysUntilItIsClosed) {
   Load();
-  view->OnLoadComplete.Raise("https://host/page", false, "No route");
+  View().Fail("No route");
   Load();
   const std::string failed = Refusal("InternalWebView", "No route");
   EXPECT_THAT(Told(), ElementsAre("load", failed, failed));
@@ -162,7 +129,7 @@ TEST_F(WebViewServiceTest, PauseAndNetworkEndOnlyWhatStillLoads) {
     EXPECT_THAT(Told(), ElementsAre("load", "close", interrupted));
   }
   Load();
-  Finish();
+  View().Finish();
   network->Set(false);
   lifecycle->ApplicationPaused.Raise(true);
   lifecycle->ApplicationPaused.Raise(false);
@@ -207,7 +174,7 @@ TEST_F(WebViewServiceTest, ValuesReachThePageAsTheyAre) {
 
 TEST_F(WebViewServiceTest, VerifiesThatThePageHasItsFunctions) {
   const auto verify = [this](const Ref<IWebViewResultPayload>& result) {
-    view->Result = result;
+    View().Result = result;
     Follow(service->VerifyJavascriptFunctions({"a", "b"}));
     return Told().back();
   };
@@ -243,7 +210,7 @@ TEST_F(WebViewServiceTest, WhoeverThrowsOrHurriesIsNotInTheWayOfTheNextPage) {
 
   // The second call to close still waits when the next page begins.
   Load();
-  Finish();
+  View().Finish();
   service->OnWebViewClosed().Add([this] { service->Close(); });
   service->OnWebViewClosed().Add([this] { Load(); });
   service->OnWebViewClosed().Add(thrower);
@@ -255,26 +222,13 @@ TEST_F(WebViewServiceTest, WhoeverThrowsOrHurriesIsNotInTheWayOfTheNextPage) {
   EXPECT_THAT(Told(), ElementsAre("load", "done", "close", "load"));
 }
 
-TEST_F(WebViewServiceTest, TalksWithThePageOfAnEvent) {
-  Server server;
-  server.Serve("/page", [](const ServerRequest&) {
-    return ServerAnswer{.Body = R"({"title":"","spins":0,"goal":1,"reward":1,"collected":false})"};
-  });
-  const auto shop = MakeRef<TestListener>("shop", told);
-  const auto pages =
-      MakeRef<WebViewFactory>([](const auto& configuration) { return MakeRef<EventPage>(configuration); });
-  WebViewService browser(pages, lifecycle, network, nullptr);
-  browser.OnWebViewCreated.Add([&] { browser.Subscribe("liveops://", shop); });
-  Follow(browser.Load(server.Url("/page")));
-  Lumen::StepUntil([this] { return told.size() == 3; });
-  EXPECT_THAT(Told(), ElementsAre("done", "shop: event_assets_loaded ", "shop: catalogs tags=harbour"));
-  Follow(browser.VerifyJavascriptFunctions({"paymentFailed", "paymentSuccess"}));
-  Lumen::World::Step(0.02);
-  EXPECT_THAT(Told(), ElementsAre("done"));
-  browser.ExecuteJsMethod("paymentFailed", {R"({"code":0,"message":"It's gone"})"});
-  EXPECT_EQ(FindOnPanels("Note")->Get<Lumen::Label>()->Text(), "It's gone");
-  browser.Close();
-  EXPECT_FALSE(FindOnPanels("Note"));
+TEST_F(WebViewServiceTest, APageThatDiesIsClosedAtOnce) {
+  Load();
+  View().Finish();
+  service->OnWebViewClosed().Add([this] { told.push_back("closed"); });
+  View().OnDied.Raise("It hangs");
+  Load();
+  EXPECT_THAT(Told(), ElementsAre("load", "done", "close", "closed", "load"));
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "lumen/web/WebPage.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
 #include <map>
 #include <optional>
@@ -14,6 +12,7 @@
 #include "lumen/web/BrowserSettings.h"
 #include "lumen/web/PageInput.h"
 #include "lumen/web/PageScript.h"
+#include "lumen/web/WebAddress.h"
 
 namespace Lumen {
 namespace {
@@ -24,22 +23,8 @@ using Veltro::TimeSpan;
 
 constexpr TimeSpan PulseLength = TimeSpan::FromSeconds(1);
 
-// Empty for what has none.
-std::string PartOf(const std::string& address, CURLUPart part) {
-  const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), &curl_url_cleanup);
-  char* text = nullptr;
-  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), CURLU_NON_SUPPORT_SCHEME) != CURLUE_OK ||
-      curl_url_get(parts.get(), part, &text, 0) != CURLUE_OK) {
-    return "";
-  }
-  const std::unique_ptr<char, void (*)(void*)> kept(text, &curl_free);
-  return Veltro::ToLower(text);
-}
-
-std::string HostOf(const std::string& address) { return PartOf(address, CURLUPART_HOST); }
-
 bool MayLoad(const std::string& address) {
-  const std::string scheme = PartOf(address, CURLUPART_SCHEME);
+  const std::string scheme = SchemeOf(address);
   return scheme == "http" || scheme == "https";
 }
 

@@ -61,17 +61,17 @@ void WebPageView::Take(const Input::Happening& happening) {
   page_->Feed(placed);
 }
 
-// Not even white, before the first picture has come.
-void WebPageView::Build(Mesh2D& mesh, const Place& place) {
-  if (Texture()) RawImage::Build(mesh, place);
-}
-
 void WebPageView::AfterUpdates() {
   if (!page_) return;
   const Rect area = Owner().Rectangle().Rect();
   const auto whole = [](float side) { return std::clamp(static_cast<int>(std::lround(side)), 1, 8192); };
   page_->SetSize(whole(area.Width), whole(area.Height));
   SetTexture(page_->Picture());
+}
+
+// Until the first picture has come, what lies below is seen, and no white area.
+void WebPageView::Build(Mesh2D& mesh, const Place& place) {
+  if (Texture()) RawImage::Build(mesh, place);
 }
 
 }  // namespace Lumen

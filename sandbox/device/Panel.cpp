@@ -8,9 +8,8 @@
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Button.h"
-#include "lumen/ui/Canvas.h"
-#include "lumen/ui/CanvasScaler.h"
 #include "lumen/ui/ContentFitter.h"
+#include "lumen/ui/CoverApp.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/LayoutElement.h"
 #include "lumen/ui/LineLayout.h"
@@ -115,14 +114,6 @@ Handle<Lumen::Button> Build(const Panel& panel) {
 }
 
 }  // namespace
-
-void CoverApp(const Handle<Object>& root, int order) {
-  root->Persist();
-  root->Add<Lumen::Canvas>()->Order = order;
-  const auto scaler = root->Add<Lumen::CanvasScaler>();
-  scaler->SetReferenceResolution({720, 720});
-  scaler->SetMatch(Lumen::Screen::Width() > Lumen::Screen::Height() ? 1 : 0);
-}
 
 void Panel::Show() const {
   Lumen::World::Post([panel = *this] {

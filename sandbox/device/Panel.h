@@ -4,13 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "lumen/scene/Object.h"
-
 namespace Veltro {
-
-// Makes the object a screen above the app, which stays when the app loads another one. It is 720 units high,
-// or as wide where it is upright. What has the greater order lies on top.
-void CoverApp(const Lumen::Handle<Lumen::Object>& root, int order);
 
 // What a phone shows by itself, above the app: a text, with switches and buttons. It takes all touches until
 // a button is pressed. Without a window the first one presses itself after a second.

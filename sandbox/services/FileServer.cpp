@@ -4,6 +4,7 @@
 #include <atomic>
 #include <charconv>
 #include <fstream>
+#include <map>
 
 #include "base/Text.h"
 
@@ -21,6 +22,21 @@ std::optional<std::filesystem::path> FindFile(const std::filesystem::path& folde
   if (error || !is_regular_file(file, error)) return {};
   const bool isInside = std::ranges::mismatch(root, file).in1 == root.end();
   return isInside ? std::optional(file) : std::nullopt;
+}
+
+// Browsers use styles and scripts only by their type.
+std::string TypeOf(const std::filesystem::path& file) {
+  static const std::map<std::string, std::string, std::less<>> types{
+      {".css", "text/css; charset=utf-8"},
+      {".html", "text/html; charset=utf-8"},
+      {".js", "text/javascript; charset=utf-8"},
+      {".json", "application/json"},
+      {".png", "image/png"},
+      {".svg", "image/svg+xml"},
+      {".txt", "text/plain; charset=utf-8"},
+      {".zip", "application/zip"}};
+  const auto type = types.find(file.extension().native());
+  return type == types.end() ? "application/octet-stream" : type->second;
 }
 
 struct Range {
@@ -80,10 +96,11 @@ ServerAnswer FileServer::State::Answer(const ServerRequest& request) const {
   const std::string whole = "/" + std::to_string(size);
   const auto range = ignoresRanges ? std::nullopt : ReadRange(request.Header("Range").value_or(""), size);
   if (range && range->First >= size) return {416, "", {{"Content-Range", "bytes *" + whole}}};
-  ServerAnswer answer;
+  ServerAnswer answer{.Headers = {{"Content-Type", TypeOf(*file)}}};
   if (range) {
     const std::string bytes = std::to_string(range->First) + "-" + std::to_string(range->End - 1);
-    answer = {206, "", {{"Content-Range", "bytes " + bytes + whole}}};
+    answer.Status = 206;
+    answer.Headers.emplace_back("Content-Range", "bytes " + bytes + whole);
   }
 
   const auto [first, end] = range.value_or(Range{0, size});

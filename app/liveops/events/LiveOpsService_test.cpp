@@ -11,7 +11,7 @@
 #include "backend/api/TestEbrix.h"
 #include "backend/api/TestNetwork.h"
 #include "backend/transport/RestConnectionFactory.h"
-#include "bridges/webview/WebViewFactory.h"
+#include "bridges/webview/TestWebView.h"
 #include "bridges/webview/WebViewService.h"
 #include "contracts/player/Player.h"
 #include "contracts/session/InitData.h"
@@ -22,13 +22,9 @@
 #include "core/threads/Scheduler.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/TestFrames.h"
-#include "lumen/ui/EventSystem.h"
-#include "lumen/ui/TestFinger.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/device/facts/IDeviceDataProvider.h"
-#include "sandbox/device/EventPage.h"
-#include "sandbox/device/TestPanel.h"
 #include "sandbox/services/EventServer.h"
 
 namespace Veltro {
@@ -57,7 +53,6 @@ class TallScreen final : public IDeviceDataProvider {
 class LiveOpsServiceTest : public testing::Test {
  protected:
   LiveOpsServiceTest() {
-    Lumen::Object::Make("Screen")->Add<Lumen::EventSystem>();
     ebrix->SetVersion("3.1");
     application->SetDevice(MakeRef<TallScreen>());
     using enum ServiceType;
@@ -69,10 +64,8 @@ class LiveOpsServiceTest : public testing::Test {
     context.Register<IHttpRequestFactory>(
         Public, MakeRef<RestRequestFactory>(MakeRef<RestConnectionFactory>(Scheduler::Instance())));
     context.Register<IWebViewService>(
-        Public, MakeRef<WebViewService>(MakeRef<WebViewFactory>([](const auto& configuration) {
-                                          return MakeRef<EventPage>(configuration);
-                                        }),
-                                        lifecycle, MakeRef<TestNetwork>(), MakeRef<DeferredCallFactory>()));
+        Public,
+        MakeRef<WebViewService>(pages, lifecycle, MakeRef<TestNetwork>(), MakeRef<DeferredCallFactory>()));
     service = LiveOpsFactory::Create(context, lifecycle);
     service->OnActiveEventChanged.Add([this](bool isActive) { told.emplace_back(isActive ? "on" : "off"); });
     service->OnActiveEventEnded.Add(
@@ -83,10 +76,6 @@ class LiveOpsServiceTest : public testing::Test {
     server.Serve("/liveops/events/current", [this](const ServerRequest& request) {
       const bool isOther = request.Target.find("game_account_id=22") != std::string::npos;
       return ServerAnswer{.Body = Replace(answer, "ACCOUNT", isOther ? "22" : "21")};
-    });
-    server.Serve("/liveops/page", [](const ServerRequest&) {
-      return ServerAnswer{.Body =
-                              R"({"title":"Festival","spins":7,"goal":20,"reward":5000,"collected":false})"};
     });
   }
 
@@ -101,7 +90,7 @@ class LiveOpsServiceTest : public testing::Test {
     if (hasEvents) {
       const auto liveOps = MakeRef<LiveOpsConfiguration>();
       liveOps->LiveOpsServerURL = server.Url("/liveops");
-      liveOps->LiveOpsShowURL = server.Url("/liveops/page?style=harbour");
+      liveOps->LiveOpsShowURL = "https://host/festival.html?style=harbour";
       settings->LiveOpsConfiguration = liveOps;
     }
     const auto data = MakeRef<InitData>();
@@ -115,9 +104,6 @@ class LiveOpsServiceTest : public testing::Test {
   }
   void AwaitTold(std::size_t count) {
     Await([&] { return told.size() >= count; });
-  }
-  void AwaitShown(const char* label) {
-    Await([&] { return static_cast<bool>(FindOnPanels(label)); });
   }
   void Pass(double seconds) {
     clock.Advance(TimeSpan::FromSeconds(seconds));
@@ -146,9 +132,9 @@ class LiveOpsServiceTest : public testing::Test {
   const Ref<ApplicationContext> application = MakeRef<ApplicationContext>();
   const Ref<TestAnalyticsEvents> analytics = MakeRef<TestAnalyticsEvents>();
   const Ref<Infrastructure::ILumenLifecycle> lifecycle = MakeRef<Infrastructure::ILumenLifecycle>();
+  const Ref<TestWebViewFactory> pages = MakeRef<TestWebViewFactory>();
   std::vector<std::string> told;
   Ref<LiveOpsService> service;
-  Lumen::TestFinger finger;
 };
 
 TEST_F(LiveOpsServiceTest, HearsTheChannelOfThePlayer) {
@@ -281,14 +267,15 @@ TEST_F(LiveOpsServiceTest, ShowsThePage) {
 
   const auto page = service->ShowEventsProgress(7);
   EXPECT_EQ(service->ShowEventsProgress(), page);
-  AwaitShown("Buy");
-  EXPECT_EQ(server.Requests("/liveops/page").back().Target,
-            "/liveops/page?style=harbour&token=token21&game_account_id=21&callback_version=4&resolution=hd&"
-            "screen_width=1080&screen_height=1920&event_id=7");
-  Await([&] {
-    finger.Tap(FindOnPanels("Buy"));
-    return !shop->Purchases.empty();
-  });
+  EXPECT_EQ(pages->View->Configuration->Url,
+            "https://host/festival.html?style=harbour&token=token21&game_account_id=21&callback_version=4&"
+            "resolution=hd&screen_width=1080&screen_height=1920&event_id=7");
+  pages->View->Finish();
+  EXPECT_THAT(pages->Told, ElementsAre("add liveops", "load", "show"));
+  pages->View->Say(
+      "liveops://purchase?product={\"catalog_id\":\"event\",\"product_id\":\"event_coins\","
+      "\"store_product_id\":\"store.coins\"}");
+  Await([&] { return !shop->Purchases.empty(); });
   shop->Purchases[0]->Dispatch(nullptr);
   EXPECT_EQ(page->State(), PromiseState::Pending);
 
@@ -296,7 +283,7 @@ TEST_F(LiveOpsServiceTest, ShowsThePage) {
   service->OnUserUpdated.Add([&] { ++updates; });
   Ref<Promise<>> next;
   page->Then([&] { next = service->ShowEventsProgress(); });
-  finger.Tap(FindOnPanels("Close"));
+  pages->View->Say("liveops://close");
   Await([&] { return page->State() == PromiseState::Fulfilled; });
   EXPECT_TRUE(ebrix->Calls.at(0).Argument<Ref<GameUpdateRequest>>()->User);
   ebrix->Reply(MakeRef<GameUpdate>());
@@ -304,23 +291,19 @@ TEST_F(LiveOpsServiceTest, ShowsThePage) {
   EXPECT_THAT(analytics->Sent, Contains("liveops_show_completed event_id 7"));
   EXPECT_THAT(analytics->Sent, Contains("liveops_show_started"));
   EXPECT_NE(next, page);
-  AwaitShown("Close");
+  EXPECT_EQ(pages->Told.back(), "load");
 }
 
 TEST_F(LiveOpsServiceTest, SaysThatThePageCannotBeShown) {
-  const auto show = [this] {
-    const auto page = service->ShowEventsProgress();
-    Await([&] { return page->State() != PromiseState::Pending; });
-    return page->State();
-  };
-  EXPECT_EQ(show(), PromiseState::Failed);
+  EXPECT_EQ(service->ShowEventsProgress()->State(), PromiseState::Failed);
   StartSession("21");
-  server.Stop();
-  EXPECT_EQ(show(), PromiseState::Failed);
+  const auto page = service->ShowEventsProgress();
+  pages->View->Fail("No route");
+  EXPECT_EQ(page->State(), PromiseState::Failed);
   EXPECT_THAT(analytics->Sent, Contains("liveops_show_failed").Times(2));
-  server.Start();
   service->ShowEventsProgress();
-  AwaitShown("Close");
+  pages->View->Finish();
+  EXPECT_EQ(pages->Told.back(), "show");
 }
 
 }  // namespace

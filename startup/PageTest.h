@@ -1,0 +1,31 @@
+#pragma once
+
+#include "lumen/web/TestPage.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+
+// What a player does on a web page, which a real browser shows.
+class PageTest : public MachineTest {
+ protected:
+  using MachineTest::MachineTest;
+
+  static Lumen::Handle<Lumen::WebPageView> View() { return Lumen::World::Find<Lumen::WebPageView>(); }
+
+  static std::string Run(const std::string& script) { return Lumen::Ask(View()->Page(), script); }
+  static void WaitForPage(const std::string& condition) {
+    Lumen::StepUntil([&] { return View() && View()->Page()->Picture() && Run(condition) == "true"; });
+  }
+  // By its selector.
+  void PressOnPage(const std::string& element) { finger.Tap(Lumen::PlaceOf(View(), element)); }
+
+  // Once it stands still, and its latest frames have arrived.
+  static void PictureOfPage(const std::string& name) {
+    const auto width = std::lround(View()->Owner().Rectangle().Rect().Width);
+    WaitForPage(Format("innerWidth === {0} && document.getAnimations().length === 0", width));
+    Run("new Promise((drawn) => setTimeout(drawn, 400, 1))");
+    Picture(name);
+  }
+};
+
+}  // namespace Veltro
