@@ -16,8 +16,10 @@
 #include "sandbox/device/Attribution.h"
 #include "startup/AppsFlyerFactory.h"
 #include "startup/FirebaseFactory.h"
+#include "startup/IntercomFactory.h"
 #include "startup/IronSourceFactory.h"
 #include "startup/NotificationsFactory.h"
+#include "startup/ZendeskFactory.h"
 
 namespace Veltro {
 namespace {
@@ -63,6 +65,13 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
   context.Register<IAppTrackingService>(ServiceType::Public, service);
 });
 
+const Row<VeltroContext> helpCenter(44, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().Zendesk) return;
+  const auto factory = MakeRef<ZendeskFactory>(context);
+  context.Register<IZendeskService>(ServiceType::Public, factory->Create());
+  context.Register(ServiceType::Internal, factory);  // it waits for the session
+});
+
 const Row<VeltroContext> attribution(47, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().AppsFlyer) return;
   const auto factory = MakeRef<AppsFlyerFactory>(context, MakeRef<Attribution>());
@@ -72,6 +81,13 @@ const Row<VeltroContext> attribution(47, [](VeltroContext& context) {
   });
   context.Register<IAppsFlyerService>(ServiceType::Public, service);
   context.Register(ServiceType::Internal, factory);  // it waits for the settings, and follows the payments
+});
+
+const Row<VeltroContext> messenger(48, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().IntercomV2) return;
+  const auto factory = MakeRef<IntercomFactory>(context);
+  context.Register<IIntercomService>(ServiceType::Public, factory->Create());
+  context.Register(ServiceType::Internal, factory);  // it listens
 });
 
 const Row<VeltroContext> firebase(52, [](VeltroContext& context) {

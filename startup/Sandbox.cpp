@@ -50,6 +50,7 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
   configuration.EbrixHost = server.SecureUrl();
   configuration.PingUrl = server.SecureUrl("/ping");
   configuration.ChatUrl = "wss" + server.SecureUrl("/chat").substr(5);
+  configuration.HelpCenterUrl = server.SecureUrl("/files/pages/help.html");
   SignIn::SetAddress(server.SecureUrl());
   Adverts::SetAddress(server.SecureUrl());
 

@@ -61,6 +61,9 @@ void ReadValues(const JsonValue& json, ApplicationConfigurationStorage& storage)
   NonNull(json, "productionChatToken", storage.ProductionChatToken);
   NonNull(json, "debugChatToken", storage.DebugChatToken);
   NonNull(json, "keychainTeamId", storage.KeychainTeamId);
+  NonNull(json, "helpCenterUrl", storage.HelpCenterUrl);
+  NonNull(json, "helpCenterApplicationId", storage.HelpCenterApplicationId);
+  NonNull(json, "helpCenterOAuthId", storage.HelpCenterOAuthId);
   NonNull(json, "appsFlyer", storage.AppsFlyer);
   storage.Environment = EnvironmentOf(json, "environment");
   storage.WakeLockEnabled = Flag(json, "wakeLockEnabled");

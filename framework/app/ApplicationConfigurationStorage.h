@@ -40,6 +40,9 @@ class ApplicationConfigurationStorage {
   std::string ProductionChatToken;  // which of the chat's applications we are
   std::string DebugChatToken;
   std::string KeychainTeamId;
+  std::string HelpCenterUrl;
+  std::string HelpCenterApplicationId;
+  std::string HelpCenterOAuthId;
   bool WakeLockEnabled = false;
   float WakeLockTimeout = 600;  // in seconds, from 60 to 1800
 

@@ -213,14 +213,20 @@ class TestWallet : public Model, public TestStorefront {
 };
 
 // Nobody signs in, unless the test says that somebody tries to.
-class TestSignIn final : public Model, public virtual IFacebookModel {
+class TestSignIn : public Model, public virtual IFacebookModel {
  public:
   bool Attempting = false;
 
   bool IsAttemptingLogin() const override { return Attempting; }
+  bool HasLoggedInBefore() const override { return false; }
   bool IsLoggedIn() const override { return false; }
+  bool IsLogoutSupported() const override { return false; }
+  Ref<Promise<>> InitializeFacebook() override { return {}; }
   Ref<Promise<bool>> Login() override { return {}; }
+  Ref<Promise<>> LogoutCurrentUser() override { return {}; }
+  void RefreshUser() override {}
   void Logout() override {}
+  void ShareToWall(const Ref<IFacebookPost>&) override {}
   MutableBindableProperty<Ref<IFacebookUser>> Person;
   MutableBindableProperty<Ref<Lumen::Texture>> Picture;
   IBindableProperty<Ref<IFacebookUser>>& User() override { return Person; }

@@ -26,21 +26,14 @@ class AwaitedAccounts final : public Model, public TestSocialSignInModel {
 };
 
 // Ends when the test says how.
-class FacebookLogin final : public Model, public virtual IFacebookModel {
+class FacebookLogin final : public TestSignIn {
  public:
   bool LoggedIn = false;
   Ref<Promise<bool>> Answer;
 
-  bool IsAttemptingLogin() const override { return false; }
   bool IsLoggedIn() const override { return LoggedIn; }
   Ref<Promise<bool>> Login() override { return Answer = MakeRef<Promise<bool>>(); }
   void Logout() override { LoggedIn = false; }
-  IBindableProperty<Ref<IFacebookUser>>& User() override { return person_; }
-  IBindableProperty<Ref<Lumen::Texture>>& UserImage() override { return picture_; }
-
- private:
-  MutableBindableProperty<Ref<IFacebookUser>> person_;
-  MutableBindableProperty<Ref<Lumen::Texture>> picture_;
 };
 
 class PresenterModels final : public TestModels {

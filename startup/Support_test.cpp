@@ -1,0 +1,81 @@
+#include "sandbox/services/world/Support.h"
+
+#include <gtest/gtest.h>
+
+#include "lumen/web/BrowserSettings.h"
+#include "sandbox/device/TestPanel.h"
+#include "startup/PageTest.h"
+
+namespace Veltro {
+namespace {
+
+// From the settings to the support, whose page a real browser shows.
+class SupportPageTest : public PageTest {
+ protected:
+  void AskForHelp() {
+    if (!Find("Popup/Popup_Settings")) OpenSettings();
+    Press("Popup/Popup_Settings/Panel/Support", "Button");
+  }
+  static void Type(const std::string& text) {
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
+    Lumen::World::Step(0.02);
+  }
+  // For pictures alone: the browser draws in a time of its own.
+  static void Look(const std::string& name) {
+    if (!std::getenv("PICTURES")) return;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+    Lumen::StepUntil([&] { return std::chrono::steady_clock::now() > end; });
+    Picture(name);
+  }
+  void PlayOn() {
+    Press("Popup/Popup_Settings", "CloseButton");
+    Lumen::StepUntil(&IsInLobby);
+    Play("Harbour Lights", "100");
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+    Lumen::StepUntil([] { return Shown() == 100'220; });
+  }
+};
+
+TEST_F(SupportPageTest, APlayersLetterArrivesWithWhoHasWrittenIt) {
+  AskForHelp();
+  WaitForPage("document.querySelectorAll('#topics button').length === 8");
+  Look("Help");
+  PressOnPage("#topics button");
+  WaitForPage("!document.querySelector('article').hidden");
+  Look("Help, an answer");
+  PressOnPage("#write");
+  WaitForPage("!document.querySelector('#letter').hidden");
+  PressOnPage("#text");
+  WaitForPage("document.activeElement.id === 'text'");
+  Type("My coins are gone");
+  WaitForPage("document.querySelector('#text').value !== ''");
+  Look("Help, a letter");
+  PressOnPage("#send");
+  WaitForPage("document.querySelector('#number').textContent === '1'");
+  Look("Help, its thanks");
+
+  const auto tickets =
+      sandbox->Backend().Change([](BackendWorld& world) { return world.Keep<SupportCorner>().Tickets; });
+  ASSERT_EQ(tickets.size(), 1);
+  EXPECT_EQ(tickets[0].Text, "My coins are gone");
+  EXPECT_EQ(tickets[0].Name, "Player 1");
+  EXPECT_EQ(tickets[0].Fields.at("24206226"), "11");
+  EXPECT_EQ(tickets[0].Fields.at("24161353"), "21");
+  PressBack();
+  Lumen::StepUntil([] { return !View(); });
+  PlayOn();
+}
+
+TEST_F(SupportPageTest, WithoutABrowserThePlayerHearsOfItAndPlaysOn) {
+  Lumen::BrowserSettings::Current().Program = "/nowhere/browser";
+  AskForHelp();
+  Lumen::StepUntil([] { return FindOnPanels("OK").operator bool(); });
+  finger.Tap(FindOnPanels("OK"));
+  EXPECT_FALSE(View());
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+  PlayOn();
+}
+
+}  // namespace
+}  // namespace Veltro
