@@ -88,6 +88,19 @@ TEST_F(AnalyticsTest, HearsOfEachThingOnceInAnEvening) {
   ExpectHeard({"club_chat_started Club 1 balance 1121220", "club_chat_closed Club 1 balance 1121220"});
 }
 
+TEST_F(AnalyticsTest, HearsOfAnErrorAndOfTheStartThatFollows) {
+  Lumen::StepUntil(&IsInLobby);
+  Wait(1);
+  known = Heard().size();
+  Lumen::EngineLog::Error("The reels are stuck");
+  finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
+  ExpectHeard({"error_popup_shown error ERROR_GENERIC balance 121000",
+               "transition previous_location Lobby balance 121000",
+               "transition previous_location ApplicationPreloader balance 121000",
+               "lobby_loaded balance 121000", "lobby_ready balance 121000",
+               "lobby_icon_ready icon_type special_offer balance 121000"});
+}
+
 TEST_F(AnalyticsTest, ARecoveryThatEndsBadlyIsOneCall) {
   Lumen::StepUntil(&IsInLobby);
   sandbox->Backend().Change([](BackendWorld& world) { world.Accounts[0].Balance = 5'000; });

@@ -19,6 +19,7 @@ namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 using testing::Pair;
 
 class InsightsModels final : public ModelLocator {
@@ -83,6 +84,20 @@ TEST_F(LoadingFunnelInsightsModelTest, TellsWhenAStepBeginsAndHowItEnds) {
                         {"session_count", std::int64_t{1}},
                         {"session_type", "New"}};
   EXPECT_EQ(monitoring->Events.back().second, done);
+}
+
+TEST_F(LoadingFunnelInsightsModelTest, AStepFromBeforeTheRestartDoesNotEndTheNextOne) {
+  const auto before = MakeRef<Promise<>>();
+  const auto after = MakeRef<Promise<>>();
+  funnel->TrackEvent(before, "InitializeClubs");
+  clock.Advance(TimeSpan::FromSeconds(60));
+  models->ResetModels();
+  funnel->TrackEvent(after, "InitializeClubs");
+  monitoring->Events.clear();
+  before->Dispatch();
+  EXPECT_THAT(monitoring->Events, IsEmpty());
+  after->Dispatch();
+  EXPECT_EQ(monitoring->Events.size(), 1);
 }
 
 TEST_F(LoadingFunnelInsightsModelTest, CountsTheRunsOfThisDevice) {

@@ -5,7 +5,7 @@
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
 #include "bridges/telemetry/AppsFlyerException.h"
-#include "contracts/configuration/AbTest.h"
+#include "contracts/configuration/ABTestExtensions.h"
 #include "contracts/player/Player.h"
 #include "contracts/registry/Registry.h"
 #include "core/log/LogTargets.h"
@@ -126,9 +126,8 @@ void NewRelicService::WhenPlayerChanges(const Ref<IPlayer>& player) {
 }
 
 void NewRelicService::WhenExperimentsCome(const List<Ref<IAbTest>>& tests) {
-  const auto freezes = std::ranges::find(*tests, "logging_main_thread_freeze_experiment",
-                                         [](const Ref<IAbTest>& test) { return test->ExperimentName; });
-  if (freezes == tests->end() || !EqualsIgnoringCase((*freezes)->Value.value_or(""), "on")) return;
+  const auto freezes = ABTestExtensions::Get(tests, "logging_main_thread_freeze_experiment");
+  if (!freezes || !EqualsIgnoringCase(freezes->Value.value_or(""), "on")) return;
   watchdog_.Start(*scheduler_, *deferredCalls_, [pending = pending_, application = application_] {
     pending->Add("ApplicationMainThreadNotResponding", {{"stacktrace", application->ExtractStackTrace()}});
   });

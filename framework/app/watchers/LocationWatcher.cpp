@@ -45,11 +45,20 @@ void RegisterLocationWatcher::Initialize() {
   location_ = ApplicationStartLocation;
   pushes_ = Get<IFayeModel>();
   LocationWatcher::Initialize();
+  StateMachine->TransitionEnded.Add(this, &RegisterLocationWatcher::WhenTransitionEnded);
 }
 
 void RegisterLocationWatcher::Dispose() {
   LocationWatcher::Dispose();
+  if (StateMachine) StateMachine->TransitionEnded.Remove(this, &RegisterLocationWatcher::WhenTransitionEnded);
   if (pushes_) pushes_->Connected.Remove(this, &RegisterLocationWatcher::LogLobbyReady);
+}
+
+// A restart of the app enters the first state without a transition.
+void RegisterLocationWatcher::WhenTransitionEnded(const Ref<StateInfo>& state, const Ref<StateMachineInfo>&) {
+  if (state->Name() != ApplicationStartLocation) return;
+  pushes_->Connected.Remove(this, &RegisterLocationWatcher::LogLobbyReady);  // that lobby has gone
+  OnLocationChanged(location_, state->Name());
 }
 
 bool RegisterLocationWatcher::IsRegisteredLocation(const std::string& location) const {

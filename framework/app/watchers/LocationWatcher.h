@@ -8,6 +8,8 @@ namespace Veltro {
 
 class IFayeModel;
 class IStateMachine;
+class StateInfo;
+class StateMachineInfo;
 class TransitionInfo;
 
 // Tells backend and models where in the app the player is: each state of a state machine is a location.
@@ -52,6 +54,7 @@ class RegisterLocationWatcher : public LocationWatcher {
   virtual void LogLobbyEvents();
 
  private:
+  void WhenTransitionEnded(const Ref<StateInfo>& state, const Ref<StateMachineInfo>& graph);
   void LogLobbyReady();
 
   std::string location_;

@@ -79,6 +79,20 @@ TEST_F(LocationWatcherTest, OnlyRegisteredStatesAreLocationsAndAGameIsNamed) {
   EXPECT_THAT(SentAfter("Lobby").at(0), "transition from pharaoh-7");
 }
 
+TEST_F(LocationWatcherTest, ARestartLeadsBackToTheStart) {
+  Watch<RegisterLocationWatcher>()->Locations = {"ApplicationPreloader", "Lobby"};
+  const auto start = MakeRef<StateInfo>();
+  start->SetName("ApplicationPreloader");
+  graph->TransitionEnded.Raise(start, nullptr);
+  EXPECT_THAT(telemetry->Sent, IsEmpty());
+  SentAfter("Lobby");
+  graph->TransitionEnded.Raise(start, nullptr);  // the first state is entered without a transition
+  models->Get<IFayeModel>()->StartFaye();
+  EXPECT_THAT(std::exchange(telemetry->Sent, {}), ElementsAre("transition from Lobby"));
+  EXPECT_THAT(SentAfter("Lobby"),
+              ElementsAre("transition from ApplicationPreloader", "lobby_loaded", "lobby_ready"));
+}
+
 TEST_F(LocationWatcherTest, TheLobbyIsReadyOnceWhenPushesReachIt) {
   Watch<RegisterLocationWatcher>()->Locations = {"Lobby", "Shop"};
   const auto pushes = models->Get<IFayeModel>();
