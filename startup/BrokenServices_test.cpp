@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/device/AndroidClass.h"
+#include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
 #include "startup/MachineTest.h"
 
@@ -10,9 +11,10 @@ namespace {
 class BrokenServicesTest : public MachineTest, public testing::WithParamInterface<AndroidClass::Outage> {};
 
 TEST_P(BrokenServicesTest, KeepNobodyFromPlaying) {
-  const std::vector<std::string> services{"NewRelic"};  // as the ServiceLog calls them
+  const std::vector<std::string> services{"NewRelic", "Notifications"};  // as the ServiceLog calls them
   StartAgain([&] {
     for (const auto& service : services) AndroidClass::Break(service, GetParam());
+    GetParam() == AndroidClass::Outage::Throws ? Attribution::Break() : Attribution::Hold();
   });
   Play("Harbour Lights", "100");
   SetNextNumbers("[0,0,0]");

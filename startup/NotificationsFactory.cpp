@@ -11,17 +11,27 @@
 #include "core/threads/LumenHelper.h"
 #include "core/utilities/Time.h"
 #include "platform/context/VeltroContext.h"
+#include "platform/device/links/DeepLinkingService.h"
 
 namespace Veltro {
 
 Ref<INotificationsService> NotificationsFactory::Create(const VeltroContext& context) {
   const bool isAndroid = context.Get<ILumenApplication>()->IsAndroid();
+  const auto router = context.Router();
+  const auto send = [ebrix = context.Ebrix()](Ref<TextMap> payload) {
+    return ebrix->SendMobilePayload(std::move(payload));
+  };
+  // What an opened notification pays is shown like the coins of a link.
+  const auto sendOpened = [send, router](Ref<TextMap> payload) {
+    send(std::move(payload))->Then([router](const auto&) {
+      router->Publish<DeepLinkingService::Answered>(MakeRef<const DeepLinkingService::Answered>());
+    });
+  };
   const auto made = MakeRef<NotificationsService>(
-      [ebrix = context.Ebrix()](Ref<TextMap> payload) { ebrix->SendMobilePayload(std::move(payload)); },
-      MakeRef<NotificationsClient>(NotificationSettings::Instance()), context.Get<ITime>(), isAndroid);
+      send, sendOpened, MakeRef<NotificationsClient>(NotificationSettings::Instance()), context.Get<ITime>(),
+      isAndroid);
   NotificationsService* const service = made.Get();
 
-  const auto router = context.Router();
   router->Subscribe<IConfiguration>(service, [service](const Ref<IConfiguration>& configuration) {
     service->SetSettings(configuration->NotificationsSettings);
   });

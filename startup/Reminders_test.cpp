@@ -57,6 +57,23 @@ TEST_F(RemindersTest, APushThatOpensTheAppPaysOnce) {
   }
 }
 
+TEST_F(RemindersTest, ThePlayerSeesWhatAPushPaysInTheLobby) {
+  Lumen::World::Send("NotificationsBridge", "didReceiveRemoteNotification",
+                     R"({"user_data": {"promo": "WELCOME500"}})");
+  Lumen::StepUntil([] { return Shown() == 100'500; });
+}
+
+struct Evening : OwnTime {
+  Evening() { clock.SetUtcNow(DateTime::Of(2021, 3, 4, 21)); }
+};
+class EveningTest : public Evening, public MachineTest {};
+
+// The session tells of the bonus before it tells when the night begins.
+TEST_F(EveningTest, WhatIsDueAtNightWaitsForTheMorningFromTheFirstSessionOn) {
+  const std::string last = ServiceLog::Lines("Notifications").back();
+  EXPECT_THAT(last, testing::StartsWith(Format("scheduleLocalNotification({0}, ", 10 * 3600)));
+}
+
 TEST_F(GuestTest, PushesReachWhoeverPlays) {
   const auto tokens = [this] {
     std::vector<std::string> reported;

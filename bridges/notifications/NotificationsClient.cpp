@@ -56,12 +56,10 @@ void NotificationsClient::OnNotificationClicked(const Ref<Notifications::INotifi
   NotificationClicked.Raise(MakeRef<INotificationData>(*notification));
 }
 
+// Everybody can play without notifications, so nothing here is an error.
 void NotificationsClient::OnMessageLogged(Notifications::ErrorLevel level, const std::string& message) {
   using enum Notifications::ErrorLevel;
-  const LogLevel known = level == Info      ? LogLevel::Info
-                         : level == Warning ? LogLevel::Warn
-                         : level == Error   ? LogLevel::Warn  // everybody can play without notifications
-                                            : LogLevel::Debug;
+  const LogLevel known = level == Debug ? LogLevel::Debug : level == Info ? LogLevel::Info : LogLevel::Warn;
   Log::LogWithLevel(known, this, "{0}", message);
 }
 

@@ -39,9 +39,10 @@ const NotificationChannel NotificationsService::DefaultPushChannel("DefaultPushC
                                                                    Notifications::ImportanceLevel::High,
                                                                    true);
 
-NotificationsService::NotificationsService(std::function<void(Ref<TextMap>)> sendMobilePayload,
+NotificationsService::NotificationsService(PayloadSender sendMobilePayload, PayloadSender sendOpened,
                                            Ref<INotifications> client, Ref<ITime> clock, bool isAndroid)
     : sendMobilePayload_(std::move(sendMobilePayload)),
+      sendOpened_(std::move(sendOpened)),
       client_(std::move(client)),
       clock_(std::move(clock)),
       isAndroid_(isAndroid) {
@@ -81,7 +82,7 @@ void NotificationsService::Initialise(Ref<INotificationsSettings> settings) {
   ReportToken();
   if (!pendingPayload_) return;
   if (isAndroid_) {
-    sendMobilePayload_(MakeRef<TextMap>(*std::exchange(pendingPayload_, nullptr)));
+    sendOpened_(MakeRef<TextMap>(*std::exchange(pendingPayload_, nullptr)));
   } else {
     ReportStatus();
   }
@@ -101,7 +102,7 @@ void NotificationsService::ReportToken() {
 
 void NotificationsService::OnNotificationClicked(const Ref<INotificationData>& notification) {
   if (isBackendInitialised_) {
-    sendMobilePayload_(MakeRef<TextMap>(*notification->UserData));
+    sendOpened_(MakeRef<TextMap>(*notification->UserData));
   } else {
     pendingPayload_ = notification->UserData;
   }
@@ -113,7 +114,7 @@ void NotificationsService::ReportStatus() {
     const auto pending = std::exchange(pendingPayload_, nullptr);
     const auto payload = pending ? MakeRef<TextMap>(*pending) : MakeRef<TextMap>();
     payload->Set("notification_authorization_status", ToText(status));
-    sendMobilePayload_(payload);
+    (pending ? sendOpened_ : sendMobilePayload_)(payload);
   }));
 }
 

@@ -18,7 +18,10 @@ class NotificationsService final : public Tracked, public INotificationsService 
   static const NotificationChannel DefaultLocalChannel;
   static const NotificationChannel DefaultPushChannel;
 
-  NotificationsService(std::function<void(Ref<TextMap>)> sendMobilePayload, Ref<INotifications> client,
+  using PayloadSender = std::function<void(Ref<TextMap>)>;
+
+  // The second sender gets the data of opened notifications, for which the backend may give something.
+  NotificationsService(PayloadSender sendMobilePayload, PayloadSender sendOpened, Ref<INotifications> client,
                        Ref<ITime> clock, bool isAndroid);
 
   void SetEnabled(bool enabled);
@@ -44,7 +47,8 @@ class NotificationsService final : public Tracked, public INotificationsService 
   void OnRegistered(const std::string& provider, const std::string& id);
   void OnNotificationClicked(const Ref<INotificationData>& notification);
 
-  const std::function<void(Ref<TextMap>)> sendMobilePayload_;
+  const PayloadSender sendMobilePayload_;
+  const PayloadSender sendOpened_;
   const Ref<INotifications> client_;
   const Ref<ITime> clock_;
   const bool isAndroid_;

@@ -40,13 +40,12 @@ class NotificationsServiceTest : public testing::Test {
 
   template <class Client = NotificationsClient>
   Ref<NotificationsService> Start(bool isAndroid = true) {
-    return MakeRef<NotificationsService>(
-        [this](const Ref<TextMap>& payload) {
-          std::string text;
-          for (const auto& [name, value] : *payload) text += Format("{0}={1} ", name, value);
-          payloads.push_back(text);
-        },
-        MakeRef<Client>(settings), MakeRef<Time>(), isAndroid);
+    const auto send = [this](const Ref<TextMap>& payload) {
+      std::string text;
+      for (const auto& [name, value] : *payload) text += Format("{0}={1} ", name, value);
+      payloads.push_back(text);
+    };
+    return MakeRef<NotificationsService>(send, send, MakeRef<Client>(settings), MakeRef<Time>(), isAndroid);
   }
   static std::optional<std::int32_t> Remind(NotificationsService& service, double hours,
                                             const Text& title = "Spin") {

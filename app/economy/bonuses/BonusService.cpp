@@ -7,6 +7,7 @@
 #include "bridges/notifications/INotificationsService.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/player/Player.h"
+#include "contracts/session/ServerConfiguration.h"
 #include "core/utilities/Given.h"
 #include "platform/context/IApplicationContext.h"
 
@@ -23,12 +24,13 @@ BonusService::BonusService(Ref<IBonusesApi> api, Ref<IDataRouterService> router,
   router_->Subscribe<IBonusUpdateNotification>(this, &BonusService::OnUpdate);
   router_->Subscribe<IBonusConfiguration>(
       this, [this](const Ref<IBonusConfiguration>& sent) { model_->Configuration = sent; });
+  // They tell when nobody wants reminders, and a session's bonuses come before them.
+  router_->Subscribe<IConfiguration>(this, [this](const Ref<IConfiguration>&) { ScheduleReminders(); });
   user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) {
     ++account_;
-    ++changes_;
     pushes_.clear();
     collections_ = 0;
-    CancelReminders();
+    OnBonuses(EmptyList());
   });
 }
 
@@ -125,14 +127,10 @@ void BonusService::OnUpdate(const Ref<IBonusUpdateNotification>& update) {
   }
 }
 
-void BonusService::CancelReminders() {
-  for (const std::int32_t id : std::exchange(reminders_, {})) notifications_->CancelNotification(id);
-}
-
 // One for each bonus that the player waits for.
 void BonusService::ScheduleReminders() {
   if (!notifications_) return;
-  CancelReminders();
+  for (const std::int32_t id : std::exchange(reminders_, {})) notifications_->CancelNotification(id);
   for (const auto& bonus : model_->EnumerateBonusWithType<IScheduledBonus>()) {
     const double seconds = ScheduledBonusExtensions::GetTimeRemaining(*bonus).TotalSeconds();
     if (seconds <= 0) continue;

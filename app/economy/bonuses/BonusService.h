@@ -28,7 +28,6 @@ class BonusService final : public Tracked, public IBonusService {
  private:
   void OnBonuses(const List<Ref<IBonus>>& bonuses);
   void OnUpdate(const Ref<IBonusUpdateNotification>& update);
-  void CancelReminders();
   void ScheduleReminders();
   List<Ref<IBonus>> StillNew(const std::vector<BonusType>& types, const List<Ref<IBonus>>& bonuses,
                              std::int32_t changes);

@@ -208,6 +208,7 @@ TEST_F(BonusServiceTest, RemindsOnceOfEachBonusThatIsntReadyYet) {
 
   models->Router->Publish<Sequence<IBonus>>(status->Bonuses);
   models->User->UserChanged.Raise(MakeRef<Player>());
+  Push(R"({"bonuses": [)" + Plain("manual_other_bonus") + "]}");
   EXPECT_THAT(reminders->Waiting, IsEmpty()) << "They were the earlier player's";
 }
 
