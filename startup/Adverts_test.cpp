@@ -1,8 +1,10 @@
 #include "sandbox/device/Adverts.h"
 #include "app/economy/topbar/TopBarButtons.h"
+#include "bridges/ads/IIronSourceService.h"
 #include "framework/app/IMixerModel.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "lumen/sound/AudioMixer.h"
+#include "platform/context/IVeltroContext.h"
 #include "sandbox/device/ServiceLog.h"
 #include "startup/GuestTest.h"
 
@@ -115,6 +117,13 @@ TEST_F(AdvertsTest, CoinsThatComeBehindAPopupAreShownAfterIt) {
   EXPECT_EQ(Shown(), 101'500);
 }
 
+TEST_F(AdvertsTest, CoinsThatComeWhileNoPushReachesTheAppAreShownAfterIt) {
+  Lumen::App::SetPaused(true);
+  sandbox->Backend().Change([](BackendWorld& world) { world.Accounts[0].Balance = 101'500; });
+  Lumen::App::SetPaused(false);
+  Lumen::StepUntil([] { return Shown() == 101'500; });
+}
+
 TEST_F(AdvertsTest, WhatWasWatchedBeforeTheEndIsPaidAtTheNextStart) {
   sandbox->Network().AnswerNext(PaymentCall, {.Status = 500});
   Watch("Watch to the end");
@@ -143,6 +152,20 @@ TEST_F(AdvertsTest, CampaignsShowAdverts) {
   EXPECT_THAT(ServiceLog::Lines("Adverts"), Contains(R"(showRewardedVideo("campaign"))"));
   TakeReward();
   EXPECT_EQ(Shown(), 101'500);
+}
+
+TEST_F(AdvertsTest, AnAdvertWhoseCampaignHasGoneServesTheNextOne) {
+  const auto adverts = Lumen::World::Find<IModelLocator>()->GetVeltroContext()->IronSource();
+  OpenSettings();
+  FollowLink("campaign=210");
+  Lumen::StepUntil([&] { return adverts->IsInterstitialAvailable(); });
+  WatchStates();
+  Get<IApplicationModel>()->RestartApplication();
+  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  EXPECT_TRUE(adverts->IsInterstitialAvailable());
+  Adverts::PressNext("Close");
+  FollowLink("campaign=210");
+  Lumen::StepUntil([&] { return !adverts->IsInterstitialAvailable(); });
 }
 
 TEST_F(AdvertsTest, InAGameTheCoinsWaitForTheEndOfARound) {

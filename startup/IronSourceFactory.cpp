@@ -24,14 +24,10 @@ Ref<IronSourceService> IronSourceFactory::Create(const IInternalContext& context
   context.User()->UserChanged.Add(service.Get(), &IronSourceService::OnUserChanged);
   context.Get<Infrastructure::ILumenLifecycle>()->ApplicationPaused.Add(service.Get(),
                                                                         &IronSourceService::Pause);
-  // A session without adverts starts nothing, so the next one may.
-  router->Subscribe<IInitData>(
-      service.Get(), [service = service.Get(), isStarted = false](const Ref<IInitData>& session) mutable {
-        service->OnDisplayAdSettingsReceived(session->DisplayAdSettings);
-        if (isStarted) return;
-        service->Initialise(session->User->PlatformAccountId, session->DisplayAdSettings);
-        isStarted = static_cast<bool>(session->DisplayAdSettings);
-      });
+  router->Subscribe<IInitData>(service.Get(), [service = service.Get()](const Ref<IInitData>& session) {
+    service->OnDisplayAdSettingsReceived(session->DisplayAdSettings);
+    service->Initialise(session->User->PlatformAccountId, session->DisplayAdSettings);
+  });
   return service;
 }
 

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "app/payments/IPaymentsService.h"
+#include "backend/api/IEbrixService.h"
+#include "backend/api/RequestRecords.h"
+#include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
 #include "platform/context/IVeltroContext.h"
@@ -22,6 +25,7 @@ void WalletModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IPlayer>(this, &WalletModel::OnPlayer);
   VeltroContext()->Router()->Subscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
   VeltroContext()->User()->UserChanged.Add(this, &WalletModel::OnUserChanged);
+  if (const auto pushes = VeltroContext()->Faye()) pushes->Reconnected.Add(this, &WalletModel::OnReconnected);
 }
 
 void WalletModel::Dispose() {
@@ -29,6 +33,9 @@ void WalletModel::Dispose() {
   VeltroContext()->Router()->Unsubscribe<IPlayer>(this, &WalletModel::OnPlayer);
   VeltroContext()->Router()->Unsubscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
   VeltroContext()->User()->UserChanged.Remove(this, &WalletModel::OnUserChanged);
+  if (const auto pushes = VeltroContext()->Faye()) {
+    pushes->Reconnected.Remove(this, &WalletModel::OnReconnected);
+  }
 }
 
 void WalletModel::OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers) {
@@ -37,6 +44,14 @@ void WalletModel::OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipl
 
 void WalletModel::OnPlayer(const Ref<IPlayer>& player) {
   if (serverBalanceGate_.Pass(*player)) serverBalance_.SetValue(player->Balance);
+}
+
+// Pushes that told of new coins meanwhile are lost.
+void WalletModel::OnReconnected() {
+  const auto request = MakeRef<GameUpdateRequest>();
+  request->User = true;
+  VeltroContext()->Ebrix()->GameUpdateCall(request)->Then(
+      this, [this](const auto&) { ShowBookedBalance(ModelLocator()); });
 }
 
 void WalletModel::SynchronizeDisplayBalance() {

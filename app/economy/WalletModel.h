@@ -63,6 +63,7 @@ class WalletModel final : public Model, public virtual IWalletModel {
   void OnPlayer(const Ref<IPlayer>& player);
   void OnLinkAnswered(const Ref<const DeepLinkingService::Answered>&) { ShowBookedBalance(ModelLocator()); }
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
+  void OnReconnected();
 
   Ref<IPaymentsService> Payments() const;
   template <class Call>

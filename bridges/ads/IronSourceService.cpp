@@ -48,7 +48,8 @@ bool IronSourceService::Ask(bool (IIronSourceAgent::*question)(Parameters...),
 }
 
 void IronSourceService::Initialise(const Text& platformAccountId, const Ref<IDisplayAdSettings>& settings) {
-  const bool hasKey = settings && settings->ApiKey;
+  if (!apiKey_.empty()) return;
+  const bool hasKey = settings && !settings->ApiKey.value_or("").empty();
   Log::Debug(this, "Initialising with platformAccountId: {0}, API key: {1}", platformAccountId, hasKey);
   if (!platformAccountId) return Log::Warn(this, "Initialisation Error: PlatformAccountId is null");
   if (!settings) return Log::Warn(this, "Initialisation Error: DisplayAdSettings is null");
@@ -87,7 +88,14 @@ void IronSourceService::OnDisplayAdSettingsReceived(const Ref<IDisplayAdSettings
   const bool isWanted = static_cast<bool>(settings);
   if (isWanted == isEnabled_) return;
   SetEnabled(isWanted);
-  if (isWanted) loadCatalog_()->Then(this, &IronSourceService::OnCatalogLoaded);
+  LoadRewards();
+}
+
+void IronSourceService::LoadRewards() {
+  if (!isEnabled_) return;
+  loadCatalog_()->Then(this, &IronSourceService::OnCatalogLoaded)->Fail(this, [this](const Failure&) {
+    deferredCalls_->Execute(Delay, Listener<>(this, &IronSourceService::LoadRewards));
+  });
 }
 
 void IronSourceService::SetEnabled(bool enabled) {

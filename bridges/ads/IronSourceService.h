@@ -32,7 +32,7 @@ class IronSourceService final : public Tracked, public IIronSourceService {
 
   std::set<std::string> RewardedVideoPlacements{"DefaultRewardedVideo"};
   std::set<std::string> InterstitialPlacements{"DefaultInterstitial"};
-  TimeSpan Delay = DefaultDelay;  // until the network is asked again whether it has adverts by now
+  TimeSpan Delay = DefaultDelay;  // until the network or the backend is asked again
 
   bool IsVideoAvailable() const override;
   bool IsInterstitialAvailable() const override;
@@ -45,6 +45,7 @@ class IronSourceService final : public Tracked, public IIronSourceService {
 
   // ---- For whoever connects it
 
+  // Starts the network with the first session that has all that this needs.
   void Initialise(const Text& platformAccountId, const Ref<const DisplayAdSettings>& settings);
   void SetDebug(bool on);
   void Pause(bool paused);
@@ -65,6 +66,7 @@ class IronSourceService final : public Tracked, public IIronSourceService {
 
   void InitialiseAgent();
   void SetEnabled(bool enabled);
+  void LoadRewards();  // again and again until the backend answers
   void OnCatalogLoaded(const Ref<ICatalogData>& answer);
 
   void PlayVideo(const Text& placementName);

@@ -140,6 +140,8 @@ TEST_F(IronSourceServiceTest, AVideoIsThereOnceItsPayIsKnownAndWhileItIsntCapped
   int news = 0;
   service.VideoAvailable.Add([&] { ++news; });
   network->HasVideo = true;
+  catalogs.back()->ReportFail(MakeFailure<Exception>("No answer"));
+  Wait(5);
   EXPECT_FALSE(service.IsVideoAvailable());
   OfferVideo();
   EXPECT_EQ(news, 1);
