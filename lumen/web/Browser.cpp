@@ -28,12 +28,12 @@ struct Browser::Life {
   static const FrameWork Sending;
   static const Veltro::ProcessState Fresh;
 
-  static inline std::unique_ptr<Browser> Current;
   static inline std::jthread Farewell;  // of the last one
+  static inline std::shared_ptr<Browser> Current;
 };
 
 const FrameWork Browser::Life::Receiving(Phase::Input, 5, [] {
-  if (Life::Current) Life::Current->Receive();
+  if (const auto browser = Life::Current) browser->Receive();  // which may be its end
 });
 const FrameWork Browser::Life::Sending(Phase::Layout, -1, [] {
   if (Life::Current) Life::Current->SendMessages();
@@ -71,6 +71,11 @@ Browser::Browser() {
   tools.Send(std::move(geolocation).With("setting", "denied"));
 }
 
+// What it leaves behind takes longer than a frame.
+Browser::~Browser() {
+  Life::Farewell = std::jthread([connection = std::move(connection_)]() mutable { connection = nullptr; });
+}
+
 void Browser::Open(const std::shared_ptr<Tab>& tab) {
   if (!Life::Current) Life::Current.reset(new Browser);
   Life::Current->tabs_.push_back(tab);
@@ -78,7 +83,7 @@ void Browser::Open(const std::shared_ptr<Tab>& tab) {
 }
 
 void Browser::GiveUp(const std::string& why) {
-  if (Life::Current) Life::Current->failure_ = why;
+  if (Life::Current) Life::Current->End(why);
 }
 
 void Browser::ClearData() {
@@ -102,8 +107,11 @@ void Browser::Receive() {
   connection_->Tools.Receive([this](const Veltro::JsonValue& event) { Hear(event); });
   if (hasEnded) return End("The browser has ended: " + connection_->Tools.LastComplaint());
   connection_->Screen.EachFrame();
+  CheckPulse(passed);
+  // It isn't the pages' fault when the browser keeps silent.
+  const bool answers = pulse_.Silence() <= Pulse::Length + Pulse::Length;
   const auto tabs = Tabs();
-  for (const auto& tab : tabs) tab->EachFrame(passed);
+  for (const auto& tab : tabs) tab->EachFrame(answers ? passed : TimeSpan());
   unused_ = tabs.empty() ? unused_ + passed : TimeSpan();
   if (unused_ > BrowserSettings::Current().Rest) End("");
 }
@@ -132,18 +140,34 @@ void Browser::FollowPause(bool paused, TimeSpan passed) {
   if (std::exchange(stopped_, stops) != stops) connection_->Process.SetPaused(stops);
 }
 
+void Browser::CheckPulse(TimeSpan passed) {
+  if (pulse_.Pass(passed)) {
+    connection_->Tools.Send(Command("Browser.getVersion"), {},
+                            [this](const Veltro::JsonValue&, const Veltro::Text&) {
+                              pulse_.Answered();
+                              hasAnswered_ = true;
+                            });
+  }
+  const BrowserSettings& settings = BrowserSettings::Current();
+  if (pulse_.Silence() > (hasAnswered_ ? settings.LongestSilence : settings.LongestLoad)) {
+    End("The browser doesn't answer");
+  }
+}
+
 void Browser::End(const std::string& why) {
-  const std::unique_ptr<Browser> self = std::move(Life::Current);
+  if (Life::Current.get() != this) return;  // it has ended already
+  const std::shared_ptr<Browser> self = std::exchange(Life::Current, nullptr);
   if (connection_) connection_->Tools.Fail(why);
   for (const auto& tab : Tabs()) tab->End(why);
-  Life::Farewell = std::jthread([connection = std::move(connection_)]() mutable { connection = nullptr; });
 }
 
 std::vector<std::shared_ptr<Browser::Tab>> Browser::Tabs() {
   std::vector<std::shared_ptr<Tab>> tabs;
   std::erase_if(tabs_, [&tabs](const std::weak_ptr<Tab>& one) {
-    if (auto tab = one.lock()) tabs.push_back(std::move(tab));
-    return one.expired();
+    auto tab = one.lock();
+    if (!tab || tab->Ended()) return true;
+    tabs.push_back(std::move(tab));
+    return false;
   });
   return tabs;
 }

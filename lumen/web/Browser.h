@@ -13,6 +13,7 @@
 #include "lumen/web/BrowserScreen.h"
 #include "lumen/web/BrowserThread.h"
 #include "lumen/web/DevTools.h"
+#include "lumen/web/Pulse.h"
 
 namespace Lumen {
 
@@ -39,6 +40,7 @@ class Browser {
 
     virtual void Begin(const std::shared_ptr<Connection>& connection) = 0;
     virtual void End(const std::string& why) = 0;  // there is no browser, or none any more
+    virtual bool Ended() const = 0;
 
     virtual const std::string& Session() const = 0;
     virtual void Hear(std::string_view event, const Veltro::JsonValue& details) = 0;
@@ -47,9 +49,11 @@ class Browser {
   };
 
   static void Open(const std::shared_ptr<Tab>& tab);
-  // It doesn't answer any more: all its pages end, and the next one gets another browser.
+  // It is of no use any more: all its pages end, and the next one gets another browser.
   static void GiveUp(const std::string& why);
   static void ClearData();
+
+  ~Browser();
 
  private:
   struct Life;
@@ -60,6 +64,7 @@ class Browser {
   void Hear(const Veltro::JsonValue& event);
   void SendMessages();
   void FollowPause(bool paused, Veltro::TimeSpan passed);
+  void CheckPulse(Veltro::TimeSpan passed);
   void End(const std::string& why);
   std::vector<std::shared_ptr<Tab>> Tabs();
 
@@ -67,6 +72,8 @@ class Browser {
   Veltro::Text failure_;
   std::vector<std::weak_ptr<Tab>> tabs_;
   Veltro::TimeSpan now_;
+  Pulse pulse_;
+  bool hasAnswered_ = false;
   Veltro::TimeSpan unused_;  // for how long there was no page
   Veltro::TimeSpan paused_;  // for how long the app is
   bool stopped_ = false;

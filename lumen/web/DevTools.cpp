@@ -15,6 +15,7 @@ namespace Lumen {
 namespace {
 
 constexpr std::size_t MostBytes = 64 << 20;  // of a message
+constexpr std::size_t MostAhead = 4 << 20;   // of messages that the app hasn't taken yet
 constexpr std::size_t AtOnce = 1 << 20;      // what a pipe holds
 constexpr std::string_view AnswerStart = R"({"id":)";
 
@@ -67,9 +68,16 @@ void DevTools::Send(Command command, const std::string& session, Answered answer
 
 void DevTools::Receive(const std::function<void(const Veltro::JsonValue& event)>& hear) {
   std::vector<Message> received;
+  std::size_t bytes = 0;
   {
     const std::scoped_lock lock(mutex_);
     received.swap(received_);
+    bytes = std::exchange(receivedBytes_, 0);
+  }
+  if (bytes > MostAhead) {
+    thread_.Post([this] {
+      if (reading_) wl_event_source_fd_update(reading_, WL_EVENT_READABLE);
+    });
   }
   for (const Message& message : received) {
     if (message.Answers == 0) {
@@ -145,7 +153,11 @@ void DevTools::Read() {
     Take(std::string_view(unread_).substr(start, end - start));
   }
   unread_.erase(0, start);
-  if (count <= 0 || unread_.size() > MostBytes) End();
+  if (unread_.size() > MostBytes) {  // it can't be read then, unlike those behind it
+    unread_.resize(MostBytes);
+    unread_.back() = '\n';
+  }
+  if (count <= 0) End();
 }
 
 void DevTools::Take(std::string_view text) {
@@ -160,16 +172,20 @@ void DevTools::Take(std::string_view text) {
   }
   const std::scoped_lock lock(mutex_);
   received_.push_back(std::move(message));
+  receivedBytes_ += text.size();
+  // A page that floods the app has to wait for it.
+  if (receivedBytes_ > MostAhead) wl_event_source_fd_update(reading_, 0);
 }
 
 void DevTools::Listen() {
   ssize_t count = 0;
   while ((count = read(complaints_, buffer_.data(), buffer_.size())) > 0) {
     complaint_.append(buffer_.data(), static_cast<std::size_t>(count));
-    for (std::size_t end = 0; (end = complaint_.find('\n')) != complaint_.npos;
-         complaint_.erase(0, end + 1)) {
-      KeepComplaint(std::string_view(complaint_).substr(0, end));
+    std::size_t start = 0;
+    for (std::size_t end = 0; (end = complaint_.find('\n', start)) != complaint_.npos; start = end + 1) {
+      KeepComplaint(std::string_view(complaint_).substr(start, end - start));
     }
+    complaint_.erase(0, start);
     if (complaint_.size() > MostBytes) complaint_.clear();
   }
   if (count == 0 && listening_) wl_event_source_remove(std::exchange(listening_, nullptr));

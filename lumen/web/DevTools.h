@@ -93,6 +93,7 @@ class DevTools {
 
   mutable std::mutex mutex_;
   std::vector<Message> received_;
+  std::size_t receivedBytes_ = 0;
   std::string lastComplaint_;
   bool ended_ = false;
 

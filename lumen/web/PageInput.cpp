@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 namespace Lumen {
 namespace {
@@ -51,6 +52,19 @@ std::optional<Command> PageInput::Take(const Input::Happening& happening, int he
   Input::Happening placed = happening;
   placed.Position.Y = static_cast<float>(height) - happening.Position.Y;
   return happening.Finger == Input::Mouse ? MoveMouse(placed) : Touch(placed);
+}
+
+std::vector<Command> PageInput::LetGo() {
+  std::vector<Command> commands;
+  if (!std::exchange(fingers_, {}).empty()) {
+    Command cancel("Input.dispatchTouchEvent");
+    cancel.Add("touchPoints").BeginArray().EndArray();
+    commands.push_back(std::move(cancel).With("type", "touchCancel"));
+  }
+  if (mouseIsDown_) {
+    commands.push_back(MoveMouse({.What = Kind::Up, .Finger = Input::Mouse, .Position = {-1, -1}}));
+  }
+  return commands;
 }
 
 // The browser compares the fingers with those that it knew before.

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "lumen/device/Input.h"
 #include "lumen/web/DevTools.h"
@@ -13,6 +14,8 @@ class PageInput {
  public:
   // Positions are pixels of the page, from its bottom left. None for what pages don't know.
   std::optional<Command> Take(const Input::Happening& happening, int height);
+  // The page gets no more. What is held presses nothing.
+  std::vector<Command> LetGo();
 
  private:
   Command Touch(const Input::Happening& happening);

@@ -26,7 +26,7 @@ inline constexpr std::string_view PageScript = R"js((() => {
     },
     onmessage: null,
   };
-  Object.defineProperty(window, 'app', {value: app});
+  window.app = app;  // a page may have something else of this name
   Object.defineProperty(window, 'hearApp', {value: (all) => {
     for (const text of all) {
       try {

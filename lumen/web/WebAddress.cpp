@@ -12,7 +12,8 @@ namespace {
 std::string PartOf(const std::string& address, CURLUPart part) {
   const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), &curl_url_cleanup);
   char* text = nullptr;
-  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), CURLU_NON_SUPPORT_SCHEME) != CURLUE_OK ||
+  constexpr unsigned loose = CURLU_NON_SUPPORT_SCHEME | CURLU_ALLOW_SPACE;  // as browsers are
+  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), loose) != CURLUE_OK ||
       curl_url_get(parts.get(), part, &text, 0) != CURLUE_OK) {
     return "";
   }

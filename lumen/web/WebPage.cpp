@@ -21,12 +21,13 @@ using Veltro::JsonValue;
 using Veltro::Text;
 using Veltro::TimeSpan;
 
-constexpr TimeSpan PulseLength = TimeSpan::FromSeconds(1);
-
 bool MayLoad(const std::string& address) {
   const std::string scheme = SchemeOf(address);
   return scheme == "http" || scheme == "https";
 }
+
+// The whole browser ends when a window has a side of one pixel.
+int Fit(int side) { return std::clamp(side, 2, Texture::LongestSide); }
 
 std::string NewTitle() {
   static int count = 0;
@@ -49,7 +50,7 @@ std::string Complaint(const JsonValue& thrown) {
 
 class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_this<Impl> {
  public:
-  Impl(WebPage& page, int width, int height) : page_(&page), width_(width), height_(height) {}
+  Impl(WebPage& page, int width, int height) : page_(&page), width_(Fit(width)), height_(Fit(height)) {}
 
   // Nobody listens any more.
   void Close();
@@ -61,13 +62,14 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   void SetSize(int width, int height);
   void SetSchemes(std::set<std::string> schemes) { schemes_ = std::move(schemes); }
   void Run(const std::string& script, const Veltro::Listener<bool, std::string>& result);
-  void Post(std::string message) { messages_.push_back(std::move(message)); }
+  void Post(std::string message);
   void Feed(const Input::Happening& happening);
   const Veltro::Ref<Texture>& Picture() const { return picture_; }
 
   // ---- What the browser tells
   void Begin(const std::shared_ptr<Browser::Connection>& connection) override;
   void End(const std::string& why) override;
+  bool Ended() const override { return !page_ || failure_; }
   const std::string& Session() const override { return session_; }
   void Hear(std::string_view event, const JsonValue& details) override;
   void EachFrame(TimeSpan passed) override;
@@ -97,6 +99,7 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   void WhenContextsCleared(const JsonValue& details);
   void WhenToldByPage(const JsonValue& details);
   void WhenLoadStarted(const JsonValue& details);
+  void WhenSentOn(const JsonValue& details);
   void WhenResponded(const JsonValue& details);
   void WhenLoadFailed(const JsonValue& details);
   void WhenLoadStopped(const JsonValue& details);
@@ -134,8 +137,7 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   std::map<int, std::string> hosts_;  // whose scripts run in the page itself, by context
   std::optional<Loading> loading_;
   int stops_ = 0;  // of which the browser doesn't know yet
-  TimeSpan silence_;
-  TimeSpan sincePulse_;
+  Pulse pulse_;
 };
 
 const std::map<std::string_view, WebPage::Impl::Reaction> WebPage::Impl::Reactions{
@@ -148,6 +150,7 @@ const std::map<std::string_view, WebPage::Impl::Reaction> WebPage::Impl::Reactio
     {"Page.frameStartedNavigating", &Impl::WhenLoadStarted},
     {"Page.frameStoppedLoading", &Impl::WhenLoadStopped},
     {"Page.javascriptDialogOpening", &Impl::WhenAsked},
+    {"Network.requestWillBeSent", &Impl::WhenSentOn},
     {"Network.responseReceived", &Impl::WhenResponded},
     {"Network.loadingFailed", &Impl::WhenLoadFailed},
     {"Inspector.targetCrashed", &Impl::WhenCrashed}};
@@ -218,7 +221,8 @@ void WebPage::Impl::Prepare() {
 void WebPage::Impl::Send(Command command, DevTools::Answered answered) {
   const auto connection = connection_.lock();
   if (failure_) {
-    if (answered) answered(JsonValue(), failure_);
+    if (!answered) return;
+    World::Post([answered = std::move(answered), why = failure_] { answered(JsonValue(), why); });
   } else if (!isReady_) {
     early_.emplace_back(std::move(command), std::move(answered));
   } else if (connection) {
@@ -276,14 +280,12 @@ void WebPage::Impl::EachFrame(TimeSpan passed) {
 }
 
 void WebPage::Impl::CheckPulse(TimeSpan passed) {
-  silence_ += passed;
-  sincePulse_ += passed;
-  if (silence_ > BrowserSettings::Current().LongestSilence) return End("The page hangs");
-  if (sincePulse_ < PulseLength) return;
-  sincePulse_ = TimeSpan();
+  const bool isTime = pulse_.Pass(passed);
+  if (pulse_.Silence() > BrowserSettings::Current().LongestSilence) return End("The page hangs");
+  if (!isTime) return;
   Send(Command("Runtime.evaluate").With("expression", "0"),
        [weak = weak_from_this()](const JsonValue&, const Text&) {
-         if (const auto self = weak.lock()) self->silence_ = TimeSpan();
+         if (const auto self = weak.lock()) self->pulse_.Answered();
        });
 }
 
@@ -310,9 +312,10 @@ void WebPage::Impl::Load(std::string address) {
   host_ = HostOf(address);
   loading_ = Loading{.Address = address, .IsAwaited = true};
   Send(Command("Page.navigate").With("url", address),
-       [weak = weak_from_this()](const JsonValue&, const Text& error) {
+       [weak = weak_from_this(), address](const JsonValue&, const Text& error) {
          const auto self = weak.lock();
-         if (self && error) self->FailLoad(*error);  // it hasn't even begun
+         const bool isLatest = self && self->loading_ && self->loading_->Address == address;
+         if (error && isLatest) self->FailLoad(*error);  // it hasn't even begun
        });
 }
 
@@ -326,14 +329,17 @@ void WebPage::Impl::Stop() {
 
 void WebPage::Impl::SetShown(bool on) {
   if (std::exchange(isShown_, on) == on) return;
+  if (!on) {
+    for (Command& command : input_.LetGo()) Send(std::move(command));
+  }
   if (const auto connection = connection_.lock()) connection->Screen.SetShown(title_, on);
 }
 
 void WebPage::Impl::SetSize(int width, int height) {
-  if (width == width_ && height == height_) return;
-  width_ = width;
-  height_ = height;
-  if (const auto connection = connection_.lock()) connection->Screen.SetSize(title_, width, height);
+  if (Fit(width) == width_ && Fit(height) == height_) return;
+  width_ = Fit(width);
+  height_ = Fit(height);
+  if (const auto connection = connection_.lock()) connection->Screen.SetSize(title_, width_, height_);
 }
 
 void WebPage::Impl::Run(const std::string& script, const Veltro::Listener<bool, std::string>& result) {
@@ -350,6 +356,10 @@ void WebPage::Impl::Run(const std::string& script, const Veltro::Listener<bool, 
     const auto value = works ? answer["result"].Find("value") : std::nullopt;
     Frames::Guard(nullptr, [&] { result(works, !works ? why : value ? value->Compact() : "null"); });
   });
+}
+
+void WebPage::Impl::Post(std::string message) {
+  if (!failure_) messages_.push_back(std::move(message));
 }
 
 void WebPage::Impl::Feed(const Input::Happening& happening) {
@@ -404,9 +414,20 @@ void WebPage::Impl::WhenLoadStarted(const JsonValue& details) {
       !MayLoad(address) || stops_ > 0) {
     return;
   }
-  loading_ = Loading{
-      .Address = address, .IsAwaited = loading_ && loading_->IsAwaited, .Loader = details.TextOf("loaderId")};
+  const bool isAwaited = loading_ && loading_->IsAwaited;
+  loading_ = Loading{.Address = address,
+                     .IsAwaited = isAwaited,
+                     .Loader = details.TextOf("loaderId"),
+                     .Passed = isAwaited ? loading_->Passed : TimeSpan()};  // it may lead on for ever
   Tell(&WebPage::LoadStarted, address);
+}
+
+// Where the page wanted to go, its host may answer with a link to the app.
+void WebPage::Impl::WhenSentOn(const JsonValue& details) {
+  const auto answer = details.Find("redirectResponse");
+  if (!answer || !loading_ || details.TextOf("requestId") != loading_->Loader) return;
+  const bool isAtHost = std::ranges::any_of(hosts_, [&](const auto& one) { return one.second == host_; });
+  if (isAtHost && HostOf(answer->TextOf("url")) == host_) OpenLink(details["request"].TextOf("url"));
 }
 
 void WebPage::Impl::WhenResponded(const JsonValue& details) {

@@ -1,6 +1,5 @@
 #include "lumen/web/WebPageView.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -33,11 +32,8 @@ void WebPageView::WhenDisabled() {
   RawImage::WhenDisabled();
   keys_ = nullptr;
   Input::SetTyping(false);
-  if (!page_) return;
-  for (const int finger : std::exchange(fingers_, {})) {
-    page_->Feed({.What = Input::Happening::Kind::Up, .Finger = finger});
-  }
-  page_->SetShown(false);
+  fingers_.clear();
+  if (page_) page_->SetShown(false);
 }
 
 void WebPageView::EachFrame() {
@@ -52,7 +48,11 @@ void WebPageView::EachFrame() {
 void WebPageView::Take(const Input::Happening& happening) {
   using Kind = Input::Happening::Kind;
   if (happening.What == Kind::Key || happening.What == Kind::Text) return;
-  if (!fingers_.contains(happening.Finger) && EventSystem::HitAt(happening.Position) != &Owner()) return;
+  if (!fingers_.contains(happening.Finger)) {
+    // A finger that went down elsewhere never belongs to the page. The mouse may also hover.
+    const bool mayBegin = happening.What == Kind::Down || happening.Finger == Input::Mouse;
+    if (!mayBegin || EventSystem::HitAt(happening.Position) != &Owner()) return;
+  }
   if (happening.What == Kind::Down) fingers_.insert(happening.Finger);
   if (happening.What == Kind::Up) fingers_.erase(happening.Finger);
   const RectTransform& rectangle = Owner().Rectangle();
@@ -64,7 +64,7 @@ void WebPageView::Take(const Input::Happening& happening) {
 void WebPageView::AfterUpdates() {
   if (!page_) return;
   const Rect area = Owner().Rectangle().Rect();
-  const auto whole = [](float side) { return std::clamp(static_cast<int>(std::lround(side)), 1, 8192); };
+  const auto whole = [](float side) { return static_cast<int>(std::lround(side)); };
   page_->SetSize(whole(area.Width), whole(area.Height));
   SetTexture(page_->Picture());
 }

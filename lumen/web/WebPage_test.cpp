@@ -97,9 +97,23 @@ TEST_F(WebPageTest, TalksWithThePage) {
   EXPECT_EQ(Ask(page, "console.log('said', 1, {}), 1"), "1");
   EXPECT_THAT(console, ElementsAre("said 1 Object"));
 
+  server.Serve("/said", [](const auto&) { return Veltro::ServerAnswer(); });
+  page->Run(
+      "for (let i = 0; i < 60; ++i) setTimeout(() => app.post('x'.repeat(100000)), 10 * i);"
+      "setTimeout(() => fetch('/said'), 2000)");
+  World::Step(0.02);
+  server.Requests("/said", 1);
+  World::Step(0.02);
+  EXPECT_LT(told.size(), 60) << "a page that floods the app has to wait for it";
+  EXPECT_EQ(Told(60).size(), 60);
+
   Ask(page, "JSON.stringify = () => '{', app.post('nonsense'), 1");
   Ask(page, "new Promise(done => setTimeout(done, 10))");
   EXPECT_THAT(told, IsEmpty());
+
+  Serve("/page", "<script>const app = 'its own'; document.title = app</script>");
+  Load(page, server.Url("/page"));
+  EXPECT_EQ(Ask(page, "document.title"), "\"its own\"");
 }
 
 TEST_F(WebPageTest, OnlyTheHostThatWasLoadedSpeaks) {
@@ -113,6 +127,14 @@ TEST_F(WebPageTest, OnlyTheHostThatWasLoadedSpeaks) {
   const auto page = Open();
   EXPECT_THAT(Load(page, server.Url("/page")),
               ElementsAre("app://one?a=1", "app://two", "four", "loaded /page 200"));
+  server.Serve("/back", [](const auto&) {
+    return Veltro::ServerAnswer{.Status = 302, .Headers = {{"Location", "app://back"}}};
+  });
+  page->Run(Format("location = '{0}'", Elsewhere("/back")));
+  server.Requests("/back", 1);
+  Ask(page, "new Promise(done => setTimeout(done, 100))");
+  page->Run("location = '/back?mine'");
+  EXPECT_THAT(Told(1), ElementsAre("app://back"));
   page->Run(Format("location = '{0}'", Elsewhere("/stranger")));
   EXPECT_THAT(Told(1), ElementsAre("loaded /stranger 200"));
   EXPECT_EQ(Ask(page, "location.host"), Format("\"localhost:{0}\"", server.Port()));
@@ -138,19 +160,25 @@ TEST_F(WebPageTest, TellsHowEachLoadEnds) {
   EXPECT_THAT(Load(page, server.Url("/missing")), ElementsAre("loaded /missing 404"));
   EXPECT_THAT(Load(page, server.Url("/empty")), ElementsAre("loaded /empty 500"));
   EXPECT_THAT(Load(page, server.Url("/moved")), ElementsAre("here", "loaded /page 200"));
+  EXPECT_THAT(Load(page, server.Url("/page?bets=[1, 2]&é")),
+              ElementsAre("here", "loaded /page?bets=[1,%202]&%C3%A9 200"));
   EXPECT_THAT(Load(page, server.SecureUrl("/page")), ElementsAre("here", "loaded /page 200"));
   EXPECT_THAT(Load(page, server.Url("/file")), ElementsAre("failed net::ERR_ABORTED"));
 
-  page->Load(server.Url("/missing"));
+  for (const std::string& earlier : {server.Url("/missing"), std::string("http://%zz")}) page->Load(earlier);
   EXPECT_THAT(Load(page, server.Url("/page")), ElementsAre("here", "loaded /page 200"))
       << "the last one counts";
+  server.Stop();
+  EXPECT_THAT(Load(page, server.Url("/page")), ElementsAre("failed net::ERR_CONNECTION_REFUSED"));
+  server.Start();
+
   server.Hold("/page");
   page->Load(server.Url("/page"));
   page->Stop();
   BrowserSettings::Current().LongestLoad = TimeSpan::FromSeconds(0.5);
   EXPECT_THAT(Load(page, server.Url("/page")), ElementsAre("failed The page has taken too long"));
-  server.Stop();
-  EXPECT_THAT(Load(page, server.Url("/page")), ElementsAre("failed net::ERR_CONNECTION_REFUSED"));
+  Serve("/on", "<script>location.replace('/on?' + Math.random())</script>");
+  EXPECT_THAT(Load(page, server.Url("/on")), ElementsAre("failed The page has taken too long"));
 }
 
 TEST_F(WebPageTest, RefusesWhoCannotProveWhoItIs) {
@@ -208,6 +236,15 @@ TEST_F(WebPageTest, ANewBrowserTakesThePlaceOfOneThatHasGone) {
   EXPECT_FALSE(page);
 }
 
+TEST_F(WebPageTest, ABrowserThatHangsIsReplacedAtOnce) {
+  const auto page = Open();
+  Load(page, server.Url("/page"));
+  BrowserSettings::Current().LongestSilence = TimeSpan::FromSeconds(3);
+  kill(FindBrowser(), SIGSTOP);
+  EXPECT_THAT(Told(1), ElementsAre("died: The browser doesn't answer"));
+  EXPECT_THAT(Load(Open(), server.Url("/page")), ElementsAre("here", "loaded /page 200"));
+}
+
 TEST_F(WebPageTest, SaysWhyThereIsNoBrowser) {
   const TestLog log;
   for (const auto& [program, why] :
@@ -249,12 +286,18 @@ TEST_F(WebPageTest, StandsStillWhileTheAppIsPaused) {
 }
 
 TEST_F(WebPageTest, ForgetsCookies) {
-  const auto page = Open();
+  auto page = Open();
   Load(page, server.Url("/page"));
   EXPECT_EQ(Ask(page, "document.cookie = 'a=1;max-age=999', document.cookie"), "\"a=1\"");
   WebPage::ClearData();
   Load(page, server.Url("/page"));
   EXPECT_EQ(Ask(page, "document.cookie"), "\"\"");
+  page->Run("1", [&](bool, const std::string&) {
+    page = nullptr;
+    WebPage::ClearData();
+  });
+  StepUntil([&] { return !page; });
+  EXPECT_THAT(Load(Open(), server.Url("/page")), ElementsAre("here", "loaded /page 200"));
 }
 
 class WebPageViewTest : public WebPageTest {
@@ -281,7 +324,7 @@ TEST_F(WebPageViewTest, ShowsThePageAndGivesItWhatItGets) {
   Serve("/page", R"(<body style="margin:0;background:#00f">
     <input id="field" style="position:absolute;left:20px;top:100px">
     <a href="app://pressed" style="position:absolute;left:300px;top:200px">Press</a>
-    <script>for (const kind of ['touchstart', 'touchend', 'wheel'])
+    <script>for (const kind of ['touchstart', 'touchend', 'touchcancel', 'wheel'])
       addEventListener(kind, event => app.post(kind + (event.touches ? event.touches.length : event.deltaY)))
     </script>)");
   const auto page = Open();
@@ -289,6 +332,13 @@ TEST_F(WebPageViewTest, ShowsThePageAndGivesItWhatItGets) {
   Load(page, server.Url("/page"));
   StepUntil([&] { return Shows({0, 0, 1, 1}); });
 
+  const auto beside = Object::Make("Beside", view->Owner().Parent())->Add<RawImage>();
+  beside->Owner().Rectangle().SetAnchorMin({.9f, 0});
+  beside->Owner().Rectangle().SetAnchorMax({1, .1f});
+  finger.Down(&beside->Owner());
+  finger.MoveTo(PlaceOf(view, "a"));
+  finger.MoveTo(TestFinger::MiddleOf(&beside->Owner()));
+  finger.Up();
   finger.Tap(PlaceOf(view, "a"));
   EXPECT_THAT(Told(3), ElementsAre("touchstart1", "touchend0", "app://pressed"));
   TestFinger second(1);
@@ -297,6 +347,11 @@ TEST_F(WebPageViewTest, ShowsThePageAndGivesItWhatItGets) {
   finger.Up();
   second.Up();
   EXPECT_THAT(Told(4), ElementsAre("touchstart1", "touchstart2", "touchend1", "touchend0"));
+  finger.Down(PlaceOf(view, "a"));
+  view->SetEnabled(false);
+  EXPECT_THAT(Told(2), ElementsAre("touchstart1", "touchcancel0")) << "which presses nothing";
+  view->SetEnabled(true);
+  finger.Up();
   Input::Feed({.What = Input::Happening::Kind::Scroll,
                .Finger = Input::Mouse,
                .Position = {100, 100},
@@ -323,6 +378,11 @@ TEST_F(WebPageViewTest, APageThatChangedWhileItWasHiddenIsShownAsItIs) {
   EXPECT_TRUE(Shows({1, 1, 1, 1}));
   view->SetEnabled(true);
   StepUntil([&] { return Shows({1, 0, 0, 1}); });
+
+  RectTransform& place = view->Owner().Rectangle();
+  place.SetAnchorMax(place.AnchorMin());
+  StepUntil([&] { return view->Texture()->Width() < 640; });
+  EXPECT_EQ(Ask(page, "1"), "1") << "although nothing is left to see";
 }
 
 }  // namespace
