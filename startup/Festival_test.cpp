@@ -88,6 +88,10 @@ TEST_F(HarbourFestivalTest, WhatIsBoughtOnThePageMayComeWhenItHasGone) {
   Lumen::Screen::SetResolution(720, 1280);
   OpenFestival();
   PictureOfPage("The festival, upright");
+  Store::PressNext("Cancel");
+  PressOnPage("#buy");
+  WaitForPage("find('note').textContent === words.notBought && !find('buy').disabled");
+
   const Lumen::TestLog said;
   for (int i = 0; i < 3; ++i) sandbox->Network().AnswerNext("/api/create_payment", {.Status = 503});
   PressOnPage("#buy");
@@ -117,6 +121,8 @@ TEST_F(HarbourFestivalTest, WithoutItsServerEverythingElseWorks) {
   PressNews();
   WaitForPage("find('progress').textContent === 'closed for now'");
   PictureOfPage("The festival without its server");
+  Run("paymentSuccess()");  // for what was bought on an earlier visit
+  EXPECT_EQ(Run("find('buy').disabled"), "true");
   CloseFestival();
   Play("Harbour Lights", "100");
   GoHome();

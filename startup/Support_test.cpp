@@ -16,9 +16,12 @@ class SupportPageTest : public PageTest {
     if (!Find("Popup/Popup_Settings")) OpenSettings();
     Press("Popup/Popup_Settings/Panel/Support", "Button");
   }
-  static void Type(const std::string& text) {
+  // At the end of the letter.
+  void Write(const std::string& text) {
+    PressOnPage("#text");
+    WaitForPage("document.activeElement.id === 'text'");
     Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
-    Lumen::World::Step(0.02);
+    WaitForPage(Format("document.querySelector('#text').value.endsWith('{0}')", text));
   }
   // For pictures alone: the browser draws in a time of its own.
   static void Look(const std::string& name) {
@@ -46,10 +49,7 @@ TEST_F(SupportPageTest, APlayersLetterArrivesWithWhoHasWrittenIt) {
   Look("Help, an answer");
   PressOnPage("#write");
   WaitForPage("!document.querySelector('#letter').hidden");
-  PressOnPage("#text");
-  WaitForPage("document.activeElement.id === 'text'");
-  Type("My coins are gone");
-  WaitForPage("document.querySelector('#text').value !== ''");
+  Write("My coins are gone");
   Look("Help, a letter");
   PressOnPage("#send");
   WaitForPage("document.querySelector('#number').textContent === '1'");
@@ -65,6 +65,19 @@ TEST_F(SupportPageTest, APlayersLetterArrivesWithWhoHasWrittenIt) {
   PressBack();
   Lumen::StepUntil([] { return !View(); });
   PlayOn();
+}
+
+TEST_F(SupportPageTest, ALetterIsAnotherOneOnceItHasChanged) {
+  AskForHelp();
+  WaitForPage("typeof player !== 'undefined' && player.name !== ''");
+  Run("show('letter')");
+  Write("My coins are gone");
+  sandbox->Network().CutNext("/support/tickets", 5);
+  PressOnPage("#send");
+  WaitForPage("document.querySelector('#problem').textContent !== ''");
+  Write(", all of them");
+  PressOnPage("#send");
+  WaitForPage("document.querySelector('#number').textContent === '2'");
 }
 
 TEST_F(SupportPageTest, WithoutABrowserThePlayerHearsOfItAndPlaysOn) {

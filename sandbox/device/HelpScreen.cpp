@@ -22,9 +22,10 @@ using Lumen::Handle;
 using Lumen::Input;
 using Lumen::Object;
 
-constexpr Color Night{.06f, .02f, .12f};
+constexpr Color Night{.05f, .02f, .16f};
 constexpr Color Cream{1, .96f, .86f};
-constexpr Color Red{.83f, .15f, .24f};
+constexpr Color Gold{1, .82f, .29f};
+constexpr Color Red{.72f, .08f, .16f};
 constexpr float ButtonSize = 64;
 
 void AddSign(const Handle<Object>& button, const char* sign, float size, Color color) {
@@ -43,7 +44,8 @@ Handle<Lumen::Button> AddCloseButton(const Handle<Object>& screen) {
   place.SetSizeDelta({ButtonSize, ButtonSize});
   place.SetAnchoredPosition({-ButtonSize, -.75f * ButtonSize});
   object->Add<Lumen::Image>()->SetColor(Lumen::Clear);
-  AddSign(object, "●", 1.6f * ButtonSize, Red);
+  AddSign(object, "●", 1.7f * ButtonSize, Gold);
+  AddSign(object, "●", 1.4f * ButtonSize, Red);
   AddSign(object, "✕", .6f * ButtonSize, Cream);
   return object->Add<Lumen::Button>();
 }

@@ -21,8 +21,8 @@ class FestivalTest : public BackendTest {
     return Ask("/liveops/" + path + "?version=1&token=" + Account(0).ApiToken, "", type);
   }
   static std::string Page(int spins, const char* isCollected) {
-    return Format(R"({"title":"Harbour Festival","spins":{0},"goal":20,"reward":5000,"collected":{1}})",
-                  spins, isCollected);
+    return Format(R"({"language":"en","spins":{0},"goal":20,"reward":5000,"collected":{1}})", spins,
+                  isCollected);
   }
 
   std::vector<std::string> published;
@@ -44,6 +44,9 @@ TEST_F(FestivalTest, TellsHowFarThePlayerIs) {
       published[0],
       R"(events/21 {"event":"liveops_event_progress","timestamp":"2025-12-30T18:00:00Z","liveops_event":)"
       R"({"id":"2921","internal_name":"harbour_festival","progress":{"enabled":true,"percent":40}}})");
+
+  Ask("/api/init", "language=fr-fr&" + Token());
+  EXPECT_THAT(Call("page"), HasSubstr(R"("language":"fr")"));
 
   const std::string stranger = TestClient(server.Port()).Ask(Post("/liveops/page?token=x", "text/plain", ""));
   EXPECT_THAT(stranger, HasSubstr(" 422 "));
