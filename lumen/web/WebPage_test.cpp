@@ -72,11 +72,10 @@ class WebPageTest : public testing::Test {
   std::vector<std::string> told;
 };
 
-// The browser's own process.
+// The browser's own process: the latest child.
 pid_t FindBrowser() {
-  return static_cast<pid_t>(
-      Veltro::ParseInteger(Veltro::Trim(Files::Read(Format("/proc/self/task/{0}/children", getpid()))))
-          .value());
+  const std::string children = Files::Read(Format("/proc/self/task/{0}/children", getpid()));
+  return static_cast<pid_t>(Veltro::ParseInteger(Veltro::Split(Veltro::Trim(children), ' ').back()).value());
 }
 
 TEST_F(WebPageTest, TalksWithThePage) {
