@@ -118,8 +118,11 @@ TEST_F(AdvertsTest, CoinsThatComeBehindAPopupAreShownAfterIt) {
 }
 
 TEST_F(AdvertsTest, CoinsThatComeWhileNoPushReachesTheAppAreShownAfterIt) {
+  Lumen::EngineLog::Received.Add([this](const std::string& line, const auto&, auto) {
+    if (line.find("subscribed. channel: /users") == line.npos) return;  // the last moment before they come
+    sandbox->Backend().Change([](BackendWorld& world) { world.Accounts[0].Balance = 101'500; });
+  });
   Lumen::App::SetPaused(true);
-  sandbox->Backend().Change([](BackendWorld& world) { world.Accounts[0].Balance = 101'500; });
   Lumen::App::SetPaused(false);
   Lumen::StepUntil([] { return Shown() == 101'500; });
 }

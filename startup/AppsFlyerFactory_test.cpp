@@ -8,6 +8,7 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "core/log/LogTargets.h"
 #include "platform/context/VeltroContext.h"
+#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
 #include "sandbox/device/SignIn.h"
@@ -20,7 +21,6 @@ using testing::Contains;
 using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::Not;
 
 std::vector<std::string> ToldAppsFlyer(const std::string& call) {
@@ -67,11 +67,11 @@ TEST_F(AppsFlyerFactoryTest, HearsWhoPlaysAndWhatSheBuys) {
 }
 
 TEST_F(AppsFlyerFactoryTest, NobodyWaitsForIt) {
-  StartAgain([] { Attribution::Break(); });
+  StartAgain([] { AndroidClass::Break("AppsFlyer", AndroidClass::Outage::Throws); });
   BuyCoins();
   EXPECT_EQ(Shown(), 140'000);
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
-  EXPECT_THAT(ToldAppsFlyer("startSDK"), IsEmpty());
+  EXPECT_EQ(Conversions(), 0);
 }
 
 TEST(AppsFlyerSettingsTest, TheFirstThatAreWholeStartItAndNoLogHasTheKey) {

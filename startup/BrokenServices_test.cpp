@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "sandbox/device/AndroidClass.h"
-#include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
+#include "sandbox/device/SignIn.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -11,11 +11,18 @@ namespace {
 class BrokenServicesTest : public MachineTest, public testing::WithParamInterface<AndroidClass::Outage> {};
 
 TEST_P(BrokenServicesTest, KeepNobodyFromPlaying) {
-  const std::vector<std::string> services{"NewRelic", "Notifications"};  // as the ServiceLog calls them
+  // As the ServiceLog calls them.
+  const std::vector<std::string> services{"NewRelic", "Notifications", "Adverts", "AppsFlyer", "Support"};
   StartAgain([&] {
     for (const auto& service : services) AndroidClass::Break(service, GetParam());
-    GetParam() == AndroidClass::Outage::Throws ? Attribution::Break() : Attribution::Hold();
+    for (const auto reply : {Store::Reply::Init, Store::Reply::Fetch, Store::Reply::Resync})
+      Store::Hold(reply);
+    for (const auto reply : {SignIn::Reply::GoogleStatus, SignIn::Reply::FacebookStatus}) SignIn::Hold(reply);
   });
+  OpenSettings();
+  Press("Popup/Popup_Settings/Panel/Support", "Button");
+  Press("Popup/Popup_Settings", "CloseButton");
+  Lumen::StepUntil(&IsInLobby);
   Play("Harbour Lights", "100");
   SetNextNumbers("[0,0,0]");
   PressSpin();

@@ -1,6 +1,7 @@
 #include <mutex>
 #include <set>
 
+#include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/device/Files.h"
 #include "sandbox/device/ServiceLog.h"
 #include "startup/GuestTest.h"
@@ -157,6 +158,29 @@ TEST_F(SecretsTest, StayWhereTheyBelong) {
     }
     EXPECT_THAT(FindIn(path, text, secrets), IsEmpty()) << text;
   }
+}
+
+TEST_F(MachineTest, ServicesOfThirdPartiesHearNoSecretsInAnEvening) {
+  const auto file = folders.Root() / "services.log";
+  StartAgain([&] { ServiceLog::SetFile(file); });
+  Play("Harbour Lights", "100");
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([] { return Shown() == 100'220; });
+  GoHome();
+
+  std::set<std::string> secrets{ApplicationConfigurationStorage::Instance().NewRelicToken};
+  sandbox->Backend().Change([&](BackendWorld& world) { secrets.insert(world.Accounts[0].ApiToken); });
+  for (const auto& request : sandbox->Network().Requests("*")) {
+    const std::size_t name = request.Body.find("\"pavex_session_id\"");
+    if (name == std::string::npos) continue;
+    const std::size_t id = request.Body.find('"', request.Body.find(':', name)) + 1;
+    secrets.insert(request.Body.substr(id, request.Body.find('"', id) - id));
+  }
+  ASSERT_EQ(secrets.size(), 3);
+  const std::string told = Lumen::Files::Read(file);
+  EXPECT_THAT(told, HasSubstr("NewRelic withApplicationToken"));
+  for (const std::string& secret : secrets) EXPECT_EQ(told.find(secret), told.npos) << secret;
 }
 
 }  // namespace

@@ -25,7 +25,10 @@ void WalletModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IPlayer>(this, &WalletModel::OnPlayer);
   VeltroContext()->Router()->Subscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
   VeltroContext()->User()->UserChanged.Add(this, &WalletModel::OnUserChanged);
-  if (const auto pushes = VeltroContext()->Faye()) pushes->Reconnected.Add(this, &WalletModel::OnReconnected);
+  if (const auto pushes = VeltroContext()->Faye()) {
+    pushes->Disconnected.Add(this, &WalletModel::OnPushesLost);
+    pushes->ConnectedAndSubscribed.Add(this, &WalletModel::OnPushesReady);
+  }
 }
 
 void WalletModel::Dispose() {
@@ -34,7 +37,8 @@ void WalletModel::Dispose() {
   VeltroContext()->Router()->Unsubscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
   VeltroContext()->User()->UserChanged.Remove(this, &WalletModel::OnUserChanged);
   if (const auto pushes = VeltroContext()->Faye()) {
-    pushes->Reconnected.Remove(this, &WalletModel::OnReconnected);
+    pushes->Disconnected.Remove(this, &WalletModel::OnPushesLost);
+    pushes->ConnectedAndSubscribed.Remove(this, &WalletModel::OnPushesReady);
   }
 }
 
@@ -46,8 +50,9 @@ void WalletModel::OnPlayer(const Ref<IPlayer>& player) {
   if (serverBalanceGate_.Pass(*player)) serverBalance_.SetValue(player->Balance);
 }
 
-// Pushes that told of new coins meanwhile are lost.
-void WalletModel::OnReconnected() {
+// Those that told of new coins meanwhile are lost. Asked any earlier, the backend could book some in between.
+void WalletModel::OnPushesReady() {
+  if (!std::exchange(hasLostPushes_, false)) return;
   const auto request = MakeRef<GameUpdateRequest>();
   request->User = true;
   VeltroContext()->Ebrix()->GameUpdateCall(request)->Then(

@@ -63,7 +63,8 @@ class WalletModel final : public Model, public virtual IWalletModel {
   void OnPlayer(const Ref<IPlayer>& player);
   void OnLinkAnswered(const Ref<const DeepLinkingService::Answered>&) { ShowBookedBalance(ModelLocator()); }
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
-  void OnReconnected();
+  void OnPushesLost() { hasLostPushes_ = true; }
+  void OnPushesReady();
 
   Ref<IPaymentsService> Payments() const;
   template <class Call>
@@ -72,6 +73,7 @@ class WalletModel final : public Model, public virtual IWalletModel {
   MutableBindableProperty<std::int64_t> serverBalance_;
   MutableBindableProperty<std::int64_t> displayBalance_;
   VersionGate serverBalanceGate_{-1};
+  bool hasLostPushes_ = false;
   bool isInRound_ = false;  // from its wager until the display is synchronised
   std::vector<std::weak_ptr<const BasePromise>> purchases_;  // the settled ones go with the next
   bool resumptionHasBeenAttemptedRecently_ = false;

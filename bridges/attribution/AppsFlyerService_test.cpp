@@ -17,6 +17,7 @@
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
+#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
 
@@ -169,7 +170,7 @@ TEST_F(AppsFlyerServiceTest, RefusedCallsAndBrokenDataCostWarnings) {
   Lumen::EngineLog::Received.Add(
       [&](const auto&, const auto&, Lumen::LogKind kind) { kinds.push_back(kind); });
   const auto service = Make();
-  Attribution::Break();
+  AndroidClass::Break("AppsFlyer", AndroidClass::Outage::Throws);
   service->Initialise("ann", Settings(true));
   std::vector<std::string> errors;
   dynamic_cast<AppsFlyerTracker&>(*tracker).AppsFlyerInternalError.Add(

@@ -9,8 +9,8 @@
 #include "base/ProcessState.h"
 #include "lumen/net/WebRequest.h"
 #include "lumen/scene/World.h"
+#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/PluginTalk.h"
-#include "sandbox/device/ServiceLog.h"
 #include "sandbox/device/StoredFile.h"
 #include "sandbox/services/Signature.h"
 
@@ -85,9 +85,10 @@ Lumen::Routine TellBackend(AdvertsBook::Showing showing) {
 }
 
 template <class... Arguments>
-void NoteAdvertCall(const char* call, const Arguments&... arguments) {
-  ServiceLog::Note("Adverts", call, std::vector<Lumen::Java::Value>{arguments...});
+bool TakeAdvertCall(const char* call, const Arguments&... arguments) {
+  return AndroidClass::Takes("Adverts", call, std::vector<Lumen::Java::Value>{arguments...});
 }
+bool AnswersQuestions() { return AndroidClass::Answers("Adverts"); }
 
 // To be called on any thread. The app hears of it in a later frame.
 std::function<void()> Telling(Reply kind, const Listener<>& tell) {
@@ -106,14 +107,12 @@ void IronSourceEvents::WhenCreated() {
 }
 
 void IronSourceEvents::SetUserId(const std::string& id) {
-  NoteAdvertCall("setUserId", Text(id));
-  user_ = id;
+  if (TakeAdvertCall("setUserId", Text(id))) user_ = id;
 }
 
 // The app calls it until there are videos.
 void IronSourceEvents::Init(const std::string& apiKey, const std::vector<std::string>& adUnits) {
-  NoteAdvertCall("init", Text(apiKey), adUnits);
-  if (std::exchange(isStarted_, true)) return;
+  if (!TakeAdvertCall("init", Text(apiKey), adUnits) || std::exchange(isStarted_, true)) return;
   const Listener<> ready(this, [this] {
     hasVideos_ = true;
     OnRewardedVideoAvailabilityChangedEvent.Raise(true);
@@ -121,17 +120,19 @@ void IronSourceEvents::Init(const std::string& apiKey, const std::vector<std::st
   Clock::Current().StartTimer(TimeSpan::FromSeconds(1), Telling(Reply::Ready, ready));
 }
 
-void IronSourceEvents::ValidateIntegration() { NoteAdvertCall("validateIntegration"); }
-void IronSourceEvents::SetAdaptersDebug(bool on) { NoteAdvertCall("setAdaptersDebug", on); }
-void IronSourceEvents::SetConsent(bool consent) { NoteAdvertCall("setConsent", consent); }
-void IronSourceEvents::OnApplicationPause(bool paused) { NoteAdvertCall("onApplicationPause", paused); }
+void IronSourceEvents::ValidateIntegration() { TakeAdvertCall("validateIntegration"); }
+void IronSourceEvents::SetAdaptersDebug(bool on) { TakeAdvertCall("setAdaptersDebug", on); }
+void IronSourceEvents::SetConsent(bool consent) { TakeAdvertCall("setConsent", consent); }
+void IronSourceEvents::OnApplicationPause(bool paused) { TakeAdvertCall("onApplicationPause", paused); }
 
+bool IronSourceEvents::IsRewardedVideoAvailable() { return AnswersQuestions() && hasVideos_; }
+bool IronSourceEvents::IsInterstitialReady() { return AnswersQuestions() && hasInterstitial_; }
 bool IronSourceEvents::IsRewardedVideoPlacementCapped(const std::string&) {
-  return VideosToday(advertsFile.Read(), user_) >= VideosADay;
+  return AnswersQuestions() && VideosToday(advertsFile.Read(), user_) >= VideosADay;
 }
 
 void IronSourceEvents::ShowRewardedVideo(const Text& placementName) {
-  NoteAdvertCall("showRewardedVideo", placementName);
+  if (!TakeAdvertCall("showRewardedVideo", placementName)) return;
   const Listener<> pay(this, [this, user = user_] { Pay(user); });
   const auto watched = Telling(Reply::Ended, Listener<>(this, [this, placementName] {
                                  OnRewardedVideoAdEndedEvent.Raise();
@@ -152,7 +153,7 @@ void IronSourceEvents::ShowRewardedVideo(const Text& placementName) {
 }
 
 void IronSourceEvents::LoadInterstitial() {
-  NoteAdvertCall("loadInterstitial");
+  if (!TakeAdvertCall("loadInterstitial")) return;
   Telling(Reply::Ready, Listener<>(this, [this] {
             hasInterstitial_ = true;
             OnInterstitialAdReadyEvent.Raise();
@@ -160,7 +161,7 @@ void IronSourceEvents::LoadInterstitial() {
 }
 
 void IronSourceEvents::ShowInterstitial() {
-  NoteAdvertCall("showInterstitial");
+  if (!TakeAdvertCall("showInterstitial")) return;
   hasInterstitial_ = false;
   const Listener<> closed(this, [this] { OnInterstitialAdClosedEvent.Raise(); });
   Open({.Title = "Advert",

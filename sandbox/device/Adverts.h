@@ -35,8 +35,8 @@ class IronSourceEvents final : public Lumen::Component,
   void SetConsent(bool consent) override;
   void OnApplicationPause(bool paused) override;
 
-  bool IsRewardedVideoAvailable() override { return hasVideos_; }
-  bool IsInterstitialReady() override { return hasInterstitial_; }
+  bool IsRewardedVideoAvailable() override;
+  bool IsInterstitialReady() override;
   bool IsOfferwallAvailable() override { return false; }
   bool IsRewardedVideoPlacementCapped(const std::string& name) override;
   bool IsInterstitialPlacementCapped(const std::string&) override { return false; }

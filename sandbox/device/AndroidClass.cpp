@@ -21,12 +21,6 @@ const ProcessState freshAndroidClass([] {
   outages.clear();
 });
 
-std::optional<AndroidClass::Outage> OutageOf(std::string_view service) {
-  const std::scoped_lock lock(outagesMutex);
-  const auto found = outages.find(service);
-  return found == outages.end() ? std::nullopt : std::optional(found->second);
-}
-
 }  // namespace
 
 AndroidClass::AndroidClass(std::string_view name, std::initializer_list<Member> members,
@@ -38,19 +32,26 @@ void AndroidClass::Break(std::string_view service, Outage outage) {
   outages.insert_or_assign(std::string(service), outage);
 }
 
+bool AndroidClass::Takes(std::string_view service, std::string_view member, Arguments arguments) {
+  ServiceLog::Note(service, member, arguments);
+  return Answers(service);
+}
+
+bool AndroidClass::Answers(std::string_view service) {
+  const std::scoped_lock lock(outagesMutex);
+  const auto outage = outages.find(service);
+  if (outage == outages.end()) return true;
+  if (outage->second == Outage::Throws) throw Lumen::JavaException(Format("{0} is out of order", service));
+  return false;
+}
+
 AndroidClass::Value AndroidClass::Answer(std::string_view name, std::string_view member,
                                          Arguments arguments) {
   for (const AndroidClass* known = firstClass; known; known = known->next_) {
     if (known->name_ != name) continue;
     const auto found = std::ranges::find(known->members_, member, &Member::Name);
     if (found == known->members_.end()) continue;
-    if (!known->service_.empty()) {
-      ServiceLog::Note(known->service_, member, arguments);
-      if (const auto outage = OutageOf(known->service_)) {
-        if (*outage == Outage::Silent) return {};
-        throw Lumen::JavaException(Format("{0}.{1} is out of order", name, member));
-      }
-    }
+    if (!known->service_.empty() && !Takes(known->service_, member, arguments)) return {};
     return found->Answer ? found->Answer(arguments) : Value();
   }
   throw Lumen::JavaException(Format("There is no {0}.{1}", name, member));

@@ -25,9 +25,12 @@ class AndroidClass {
   // The calls to a service's class are noted in the ServiceLog, under the service's name.
   AndroidClass(std::string_view name, std::initializer_list<Member> members, std::string_view service = {});
 
-  // For tests: from now on each call to the service's classes throws, or is answered by nothing.
+  // For tests: from now on each call to the service throws, or is answered by nothing.
   enum class Outage { Throws, Silent };
   static void Break(std::string_view service, Outage outage);
+  // For each call that a service takes: notes it, and says whether there is an answer.
+  static bool Takes(std::string_view service, std::string_view member, Arguments arguments = {});
+  static bool Answers(std::string_view service);
 
   // Throws a JavaException when there is no such class or member.
   static Value Answer(std::string_view name, std::string_view member, Arguments arguments);

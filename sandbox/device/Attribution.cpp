@@ -2,10 +2,10 @@
 
 #include "base/ProcessState.h"
 #include "lumen/scene/World.h"
+#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/HashMap.h"
 #include "sandbox/device/KeptId.h"
 #include "sandbox/device/PluginTalk.h"
-#include "sandbox/device/ServiceLog.h"
 
 namespace Veltro {
 namespace {
@@ -16,16 +16,11 @@ constinit KeptId attributionId("sandbox-attribution.txt");
 
 enum class AttributionReply { ConversionData };
 PluginTalk<AttributionReply> attributionTalk;
-std::atomic<bool> isAttributionBroken = false;
 
-const ProcessState freshAttribution([] {
-  attributionTalk.Reset();
-  isAttributionBroken = false;
-});
+const ProcessState freshAttribution([] { attributionTalk.Reset(); });
 
-void TakeCall(std::string_view call, std::initializer_list<Java::Value> arguments = {}) {
-  if (isAttributionBroken) throw Exception("AppsFlyer is broken");
-  ServiceLog::Note("AppsFlyer", call, arguments);
+bool TakeCall(std::string_view call, const std::vector<Java::Value>& arguments = {}) {
+  return AndroidClass::Takes("AppsFlyer", call, arguments);
 }
 
 Java::Value MapOf(const TextMap& texts) {
@@ -36,7 +31,6 @@ Java::Value MapOf(const TextMap& texts) {
 
 }  // namespace
 
-void Attribution::Break() { isAttributionBroken = true; }
 void Attribution::Hold() { attributionTalk.Hold(AttributionReply::ConversionData); }
 void Attribution::Release() { attributionTalk.Release(); }
 
@@ -50,7 +44,7 @@ void Attribution::InitSdk(const std::string& developerKey, const std::string& ap
 }
 
 void Attribution::StartSdk() {
-  TakeCall("startSDK");
+  if (!TakeCall("startSDK")) return;
   attributionTalk.Tell(AttributionReply::ConversionData, [receiver = receiver_] {
     Lumen::World::Send(receiver, "onConversionDataSuccess",
                        R"({"af_status":"Organic","is_first_launch":"true"})");
@@ -63,10 +57,7 @@ void Attribution::SendEvent(const std::string& name, const TextMap& payload) {
 void Attribution::SetCustomerUserId(const Text& id) { TakeCall("setCustomerUserId", {id}); }
 void Attribution::SetCurrencyCode(const std::string& code) { TakeCall("setCurrencyCode", {Text(code)}); }
 
-std::string Attribution::GetAppsFlyerId() {
-  TakeCall("getAppsFlyerId");
-  return attributionId.Value();
-}
+std::string Attribution::GetAppsFlyerId() { return TakeCall("getAppsFlyerId") ? attributionId.Value() : ""; }
 
 void Attribution::UpdateServerUninstallToken(const std::string& token) {
   TakeCall("updateServerUninstallToken", {MapOf({{"token", token}})});

@@ -8,8 +8,6 @@ namespace Veltro {
 // ServiceLog.
 class Attribution final : public IAppsFlyer {
  public:
-  // For tests: from now on each call throws.
-  static void Break();
   // For tests: what it finds out isn't told until it is released.
   static void Hold();
   static void Release();

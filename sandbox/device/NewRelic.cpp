@@ -4,7 +4,6 @@
 #include "base/ProcessState.h"
 #include "lumen/device/EngineLog.h"
 #include "sandbox/device/AndroidClass.h"
-#include "sandbox/device/ServiceLog.h"
 
 namespace Veltro {
 namespace {
@@ -24,8 +23,7 @@ const ProcessState freshNewRelic([] {
 // What the agent is made of: it listens to all that it is told.
 class MonitoringPart final : public Java::Object {
   Java::Value Answer(std::string_view method, std::span<const Java::Value> arguments) override {
-    ServiceLog::Note(Monitoring, method, arguments);
-    if (method == "start") isMonitored = true;
+    if (AndroidClass::Takes(Monitoring, method, arguments) && method == "start") isMonitored = true;
     return {};
   }
 };
