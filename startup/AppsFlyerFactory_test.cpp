@@ -8,10 +8,10 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "core/log/LogTargets.h"
 #include "platform/context/VeltroContext.h"
-#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
 #include "sandbox/device/SignIn.h"
+#include "sandbox/device/ThirdParty.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -67,7 +67,7 @@ TEST_F(AppsFlyerFactoryTest, HearsWhoPlaysAndWhatSheBuys) {
 }
 
 TEST_F(AppsFlyerFactoryTest, NobodyWaitsForIt) {
-  StartAgain([] { AndroidClass::Break("AppsFlyer", AndroidClass::Outage::Throws); });
+  StartAgain([] { ThirdParty::Break("AppsFlyer", ThirdParty::Outage::Throws); });
   BuyCoins();
   EXPECT_EQ(Shown(), 140'000);
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);

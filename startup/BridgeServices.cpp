@@ -48,6 +48,13 @@ const Row<VeltroContext> adverts(30, [](VeltroContext& context) {
   context.Register<IIronSourceService>(ServiceType::Public, service);
 });
 
+const Row<VeltroContext> helpCenter(44, [](VeltroContext& context) {
+  if (!VeltroFeatures::Instance().Zendesk) return;
+  const auto factory = MakeRef<ZendeskFactory>(context);
+  context.Register<IZendeskService>(ServiceType::Public, factory->Create());
+  context.Register(ServiceType::Internal, factory);  // it waits for the session
+});
+
 const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
   const auto service = MakeRef<AppTrackingService>(
       [ebrix = context.Ebrix()](Ref<TextMap> payload) { ebrix->SendMobilePayload(std::move(payload)); },
@@ -63,13 +70,6 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
         isInitialised = true;
       });
   context.Register<IAppTrackingService>(ServiceType::Public, service);
-});
-
-const Row<VeltroContext> helpCenter(44, [](VeltroContext& context) {
-  if (!VeltroFeatures::Instance().Zendesk) return;
-  const auto factory = MakeRef<ZendeskFactory>(context);
-  context.Register<IZendeskService>(ServiceType::Public, factory->Create());
-  context.Register(ServiceType::Internal, factory);  // it waits for the session
 });
 
 const Row<VeltroContext> attribution(47, [](VeltroContext& context) {

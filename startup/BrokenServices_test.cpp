@@ -1,20 +1,20 @@
 #include <gmock/gmock.h>
 
-#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/ServiceLog.h"
 #include "sandbox/device/SignIn.h"
+#include "sandbox/device/ThirdParty.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
 namespace {
 
-class BrokenServicesTest : public MachineTest, public testing::WithParamInterface<AndroidClass::Outage> {};
+class BrokenServicesTest : public MachineTest, public testing::WithParamInterface<ThirdParty::Outage> {};
 
 TEST_P(BrokenServicesTest, KeepNobodyFromPlaying) {
   // As the ServiceLog calls them.
   const std::vector<std::string> services{"NewRelic", "Notifications", "Adverts", "AppsFlyer", "Support"};
   StartAgain([&] {
-    for (const auto& service : services) AndroidClass::Break(service, GetParam());
+    for (const auto& service : services) ThirdParty::Break(service, GetParam());
     for (const auto reply : {Store::Reply::Init, Store::Reply::Fetch, Store::Reply::Resync})
       Store::Hold(reply);
     for (const auto reply : {SignIn::Reply::GoogleStatus, SignIn::Reply::FacebookStatus}) SignIn::Hold(reply);
@@ -34,7 +34,7 @@ TEST_P(BrokenServicesTest, KeepNobodyFromPlaying) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Outages, BrokenServicesTest,
-                         testing::Values(AndroidClass::Outage::Throws, AndroidClass::Outage::Silent));
+                         testing::Values(ThirdParty::Outage::Throws, ThirdParty::Outage::Silent));
 
 }  // namespace
 }  // namespace Veltro

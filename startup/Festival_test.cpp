@@ -4,8 +4,6 @@
 #include <gtest/gtest.h>
 
 #include <csignal>
-#include <filesystem>
-#include <fstream>
 
 #include "app/liveops/campaigns/ICrmTileModel.h"
 #include "lumen/ui/RawImage.h"
@@ -46,15 +44,6 @@ class HarbourFestivalTest : public PageTest {
       return false;
     });
     finger.Tap(news);
-  }
-  // The only process that this one has started.
-  static void KillBrowser() {
-    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
-      std::ifstream status(process.path() / "status");
-      for (std::string line; std::getline(status, line);) {
-        if (line == Format("PPid:\t{0}", ::getpid())) ::kill(std::stoi(process.path().filename()), SIGKILL);
-      }
-    }
   }
   void OpenFestival() {
     PressNews();
@@ -131,7 +120,8 @@ TEST_F(HarbourFestivalTest, WithoutItsServerEverythingElseWorks) {
 TEST_F(HarbourFestivalTest, WhateverHappensToTheBrowserThePlayerIsBackInTheLobby) {
   auto& settings = Lumen::BrowserSettings::Current();
   const Lumen::BrowserSettings usual = settings;
-  const std::function<void()> troubles[]{[] { View()->Page()->Run("while (1);"); }, [] { KillBrowser(); }};
+  const std::function<void()> troubles[]{[] { View()->Page()->Run("while (1);"); },
+                                         [] { ::kill(Lumen::FindBrowser(), SIGKILL); }};
   for (const auto& trouble : troubles) {
     OpenFestival();
     settings.LongestSilence = TimeSpan::FromSeconds(3);

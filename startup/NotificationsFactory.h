@@ -8,8 +8,7 @@ class INotificationsService;
 class VeltroContext;
 
 // Makes the notifications' service, which follows the backend's settings, the player and the session.
-class NotificationsFactory {
- public:
+struct NotificationsFactory {
   static Ref<INotificationsService> Create(const VeltroContext& context);
 };
 

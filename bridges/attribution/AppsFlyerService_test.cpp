@@ -17,9 +17,9 @@
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
 #include "lumen/scene/World.h"
-#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
+#include "sandbox/device/ThirdParty.h"
 
 namespace Veltro {
 namespace {
@@ -170,7 +170,7 @@ TEST_F(AppsFlyerServiceTest, RefusedCallsAndBrokenDataCostWarnings) {
   Lumen::EngineLog::Received.Add(
       [&](const auto&, const auto&, Lumen::LogKind kind) { kinds.push_back(kind); });
   const auto service = Make();
-  AndroidClass::Break("AppsFlyer", AndroidClass::Outage::Throws);
+  ThirdParty::Break("AppsFlyer", ThirdParty::Outage::Throws);
   service->Initialise("ann", Settings(true));
   std::vector<std::string> errors;
   dynamic_cast<AppsFlyerTracker&>(*tracker).AppsFlyerInternalError.Add(

@@ -6,9 +6,9 @@
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
-#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/AndroidHost.h"
 #include "sandbox/device/ServiceLog.h"
+#include "sandbox/device/ThirdParty.h"
 
 namespace Veltro {
 namespace {
@@ -130,8 +130,8 @@ TEST_F(NewRelicAgentTest, WhatTheVendorRefusesCostsAWarning) {
                  broken.RecordBreadcrumb("Lobby", {}));
     return Calls().size();
   };
-  for (const auto outage : {AndroidClass::Outage::Throws, AndroidClass::Outage::Silent}) {
-    AndroidClass::Break("NewRelic", outage);
+  for (const auto outage : {ThirdParty::Outage::Throws, ThirdParty::Outage::Silent}) {
+    ThirdParty::Break("NewRelic", outage);
     EXPECT_GT(callAll(), 10);
   }
   Lumen::Java::SetHost(nullptr);

@@ -17,6 +17,7 @@
 #include <string_view>
 #include <system_error>
 
+#include "base/Digest.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/net/Tls.h"
 
@@ -68,11 +69,12 @@ std::string KeyOf(const std::string& authority) {
   unsigned char* key = nullptr;
   const int size = i2d_X509_PUBKEY(X509_get_X509_PUBKEY(certificate.get()), &key);
   if (size <= 0) return "";
-  std::array<unsigned char, 32> digest{};
-  EVP_Digest(key, static_cast<std::size_t>(size), digest.data(), nullptr, EVP_sha256(), nullptr);
+  const std::string digest =
+      Veltro::Sha256({reinterpret_cast<const char*>(key), static_cast<std::size_t>(size)});
   OPENSSL_free(key);
   std::array<char, 45> written{};
-  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(written.data()), digest.data(), digest.size());
+  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(written.data()),
+                  reinterpret_cast<const unsigned char*>(digest.data()), static_cast<int>(digest.size()));
   return written.data();
 }
 

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <optional>
 #include <string>
 
 #include "base/Exception.h"
 #include "base/Format.h"
 #include "base/Json.h"
+#include "lumen/device/Files.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/TestFrames.h"
 #include "lumen/ui/RectTransform.h"
@@ -36,6 +39,12 @@ inline Vector2 PlaceOf(const Handle<WebPageView>& view, const std::string& selec
   const RectTransform& rectangle = view->Owner().Rectangle();
   const Rect area = rectangle.Rect();
   return rectangle.ToWorld({area.X + (*place)[0].AsFloat(), area.Max().Y - (*place)[1].AsFloat()}).Flat();
+}
+
+// The browser's own process: the latest child.
+inline pid_t FindBrowser() {
+  const std::string children = Files::Read(Veltro::Format("/proc/self/task/{0}/children", getpid()));
+  return static_cast<pid_t>(Veltro::ParseInteger(Veltro::Split(Veltro::Trim(children), ' ').back()).value());
 }
 
 }  // namespace Lumen

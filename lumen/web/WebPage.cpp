@@ -5,7 +5,6 @@
 #include <optional>
 #include <utility>
 
-#include "base/Format.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
 #include "lumen/web/Browser.h"

@@ -72,12 +72,6 @@ class WebPageTest : public testing::Test {
   std::vector<std::string> told;
 };
 
-// The browser's own process: the latest child.
-pid_t FindBrowser() {
-  const std::string children = Files::Read(Format("/proc/self/task/{0}/children", getpid()));
-  return static_cast<pid_t>(Veltro::ParseInteger(Veltro::Split(Veltro::Trim(children), ' ').back()).value());
-}
-
 TEST_F(WebPageTest, TalksWithThePage) {
   Serve(
       "/page",

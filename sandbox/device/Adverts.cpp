@@ -9,9 +9,9 @@
 #include "base/ProcessState.h"
 #include "lumen/net/WebRequest.h"
 #include "lumen/scene/World.h"
-#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/PluginTalk.h"
 #include "sandbox/device/StoredFile.h"
+#include "sandbox/device/ThirdParty.h"
 #include "sandbox/services/Signature.h"
 
 namespace Veltro {
@@ -86,9 +86,9 @@ Lumen::Routine TellBackend(AdvertsBook::Showing showing) {
 
 template <class... Arguments>
 bool TakeAdvertCall(const char* call, const Arguments&... arguments) {
-  return AndroidClass::Takes("Adverts", call, std::vector<Lumen::Java::Value>{arguments...});
+  return ThirdParty::Takes("Adverts", call, std::vector<Lumen::Java::Value>{arguments...});
 }
-bool AnswersQuestions() { return AndroidClass::Answers("Adverts"); }
+bool AnswersQuestions() { return ThirdParty::Answers("Adverts"); }
 
 // To be called on any thread. The app hears of it in a later frame.
 std::function<void()> Telling(Reply kind, const Listener<>& tell) {

@@ -22,15 +22,8 @@ class AndroidClass {
     Value (*Answer)(Arguments arguments) = nullptr;  // or it answers nothing
   };
 
-  // The calls to a service's class are noted in the ServiceLog, under the service's name.
+  // A class of a third party's service passes its calls to ThirdParty, under the service's name.
   AndroidClass(std::string_view name, std::initializer_list<Member> members, std::string_view service = {});
-
-  // For tests: from now on each call to the service throws, or is answered by nothing.
-  enum class Outage { Throws, Silent };
-  static void Break(std::string_view service, Outage outage);
-  // For each call that a service takes: notes it, and says whether there is an answer.
-  static bool Takes(std::string_view service, std::string_view member, Arguments arguments = {});
-  static bool Answers(std::string_view service);
 
   // Throws a JavaException when there is no such class or member.
   static Value Answer(std::string_view name, std::string_view member, Arguments arguments);

@@ -2,10 +2,10 @@
 
 #include "base/ProcessState.h"
 #include "lumen/scene/World.h"
-#include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/HashMap.h"
 #include "sandbox/device/KeptId.h"
 #include "sandbox/device/PluginTalk.h"
+#include "sandbox/device/ThirdParty.h"
 
 namespace Veltro {
 namespace {
@@ -20,7 +20,7 @@ PluginTalk<AttributionReply> attributionTalk;
 const ProcessState freshAttribution([] { attributionTalk.Reset(); });
 
 bool TakeCall(std::string_view call, const std::vector<Java::Value>& arguments = {}) {
-  return AndroidClass::Takes("AppsFlyer", call, arguments);
+  return ThirdParty::Takes("AppsFlyer", call, arguments);
 }
 
 Java::Value MapOf(const TextMap& texts) {

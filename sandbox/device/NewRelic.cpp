@@ -4,6 +4,7 @@
 #include "base/ProcessState.h"
 #include "lumen/device/EngineLog.h"
 #include "sandbox/device/AndroidClass.h"
+#include "sandbox/device/ThirdParty.h"
 
 namespace Veltro {
 namespace {
@@ -23,7 +24,7 @@ const ProcessState freshNewRelic([] {
 // What the agent is made of: it listens to all that it is told.
 class MonitoringPart final : public Java::Object {
   Java::Value Answer(std::string_view method, std::span<const Java::Value> arguments) override {
-    if (AndroidClass::Takes(Monitoring, method, arguments) && method == "start") isMonitored = true;
+    if (ThirdParty::Takes(Monitoring, method, arguments) && method == "start") isMonitored = true;
     return {};
   }
 };

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/Format.h"
 #include "base/Json.h"
+#include "base/Markup.h"
 #include "base/ProcessState.h"
 #include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
@@ -43,22 +44,19 @@ void TellNotificationsBridge(const char* message, std::string json) {
   Lumen::World::Send("NotificationsBridge", message, std::move(json));
 }
 
-// The desktop takes texts for markup.
-std::string Escaped(const Text& text) {
-  return Replace(Replace(Replace(text.value_or(""), "&", "&amp;"), "<", "&lt;"), ">", "&gt;");
-}
-
-// Ends when the reminder is gone, and then tells the action that was chosen.
+// The program ends when the reminder is gone, and then tells the action that was chosen. It takes the
+// message, but not the title, for markup.
 void ShowReminder(const Reminder& reminder) {
   const auto gone = [json = reminder.Json](bool, const std::string& chosen) {
     if (Trim(chosen) != "default") return;
     Lumen::Screen::Raise();
     TellNotificationsBridge("didReceiveLocalNotification", json);
   };
-  const Lumen::Program program{.Words = {notifications.Program, "--app-name=Veltro", "--action=default=Open",
-                                         "--", reminder.Title.value_or(""), Escaped(reminder.Message)},
-                               .KeepsOutput = true,
-                               .Ended = gone};
+  const Lumen::Program program{
+      .Words = {notifications.Program, "--app-name=Veltro", "--action=default=Open", "--",
+                reminder.Title.value_or(""), EscapeMarkup(reminder.Message.value_or(""))},
+      .KeepsOutput = true,
+      .Ended = gone};
   if (const std::error_code problem = program.Start()) {
     Lumen::EngineLog::Warning(
         Format("{0} can't show a reminder: {1}", notifications.Program, problem.message()));

@@ -5,6 +5,7 @@
 #include "sandbox/device/AndroidClass.h"
 #include "sandbox/device/HashMap.h"
 #include "sandbox/device/HelpScreen.h"
+#include "sandbox/device/ThirdParty.h"
 
 namespace Veltro {
 namespace {
@@ -14,7 +15,7 @@ using Lumen::Java;
 // The support's plug-in. Its help center is a page, which gets what the app has told of the player.
 class ZendeskClient final : public Java::Object {
   Java::Value Answer(std::string_view method, std::span<const Java::Value> arguments) override {
-    if (!AndroidClass::Takes("Support", method, arguments)) return {};
+    if (!ThirdParty::Takes("Support", method, arguments)) return {};
     const auto text = [&](std::size_t i) { return std::get<Text>(arguments[i]).value_or(""); };
     if (method == "init") {
       address_ = text(0);

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "base/Format.h"
+#include "base/Markup.h"
 
 namespace Veltro {
 namespace {
@@ -13,13 +14,6 @@ constexpr std::pair<const char*, const char*> Columns[] = {
     {"Action", "action_type"},     {"Item type", "item_type"},
     {"Item", "item_id"},           {"Argument", "argument_type"},
     {"Change", "argument_change"}, {"New value", "argument_new_value"}};
-
-std::string EscapeMarkup(std::string text) {
-  for (const auto& [letter, escaped] : {std::pair("&", "&amp;"), {"<", "&lt;"}, {">", "&gt;"}}) {
-    text = Replace(std::move(text), letter, escaped);
-  }
-  return text;
-}
 
 // What the event tells beside the columns.
 std::string MoreOf(const JsonValue& event) {
