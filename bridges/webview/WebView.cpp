@@ -59,7 +59,11 @@ WebView::~WebView() {
 
 void WebView::Load() { page_->Load(configuration_->Url.value()); }
 
-void WebView::Show() { object_->SetActive(true); }
+// It takes the keys, so nothing that was opened while it was loaded may hide it.
+void WebView::Show() {
+  object_->Transform().SetLastSibling();
+  object_->SetActive(true);
+}
 
 void WebView::Close() {
   if (!object_) return Log::Warn(this, "Trying to call close on a previously closed webView");

@@ -10,6 +10,7 @@
 #include "lumen/device/Screen.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/TestFrames.h"
+#include "lumen/ui/EventSystem.h"
 #include "lumen/ui/RectTransform.h"
 #include "lumen/web/BrowserSettings.h"
 #include "lumen/web/WebPageView.h"
@@ -54,6 +55,18 @@ TEST_F(WebViewTest, LiesInItsFrame) {
   EXPECT_NEAR(to.Y, 480, .01);
   Lumen::World::Step(0.02);
   EXPECT_EQ(Lumen::Screen::Capture()->PixelAt(500, 250).R, 0) << "no white flash before the page is drawn";
+}
+
+TEST_F(WebViewTest, WhatIsShownLastLiesOnTop) {
+  WebView slow(MakeRef<IWebViewConfiguration>(page));
+  WebView other(MakeRef<IWebViewConfiguration>(page));
+  other.Show();
+  const auto below = Lumen::World::Find<Lumen::WebPageView>();
+  slow.Show();
+  Lumen::World::Step(0.02);
+  const auto top = Lumen::EventSystem::HitAt({500, 250});
+  ASSERT_TRUE(top);
+  EXPECT_NE(top, &below->Owner());
 }
 
 TEST_F(WebViewTest, SaysWhyThereIsNoPageAndClosesOnce) {

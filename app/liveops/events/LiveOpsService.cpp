@@ -89,6 +89,7 @@ void LiveOpsService::StartSession(const Ref<IInitData>& data) {
     apiToken_ = token;
     gameAccountId_ = account;
     configuration_ = configuration;
+    if (page_) webViews_->Close();  // it would go on collecting for the earlier player
   }
   GetCurrentEvent({});
 }

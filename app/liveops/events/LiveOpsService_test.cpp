@@ -306,5 +306,19 @@ TEST_F(LiveOpsServiceTest, SaysThatThePageCannotBeShown) {
   EXPECT_EQ(pages->Told.back(), "show");
 }
 
+TEST_F(LiveOpsServiceTest, ThePageEndsWithItsPlayer) {
+  StartSession("21");
+  const auto loading = service->ShowEventsProgress();
+  StartSession("21");
+  EXPECT_EQ(loading->State(), PromiseState::Pending);
+  StartSession("22");
+  EXPECT_EQ(loading->State(), PromiseState::Failed);
+
+  const auto shown = service->ShowEventsProgress();
+  pages->View->Finish();
+  StartSession("21");
+  Await([&] { return shown->State() == PromiseState::Fulfilled; });
+}
+
 }  // namespace
 }  // namespace Veltro
