@@ -1,4 +1,5 @@
 #include "app/economy/IUserAvatarModel.h"
+#include "app/liveops/ILiveOpsModel.h"
 #include "lumen/device/SystemLanguage.h"
 #include "lumen/ui/RawImage.h"
 #include "startup/GuestTest.h"
@@ -60,6 +61,7 @@ TEST_P(FirstMinutesTest, AGuestIsGreetedStepByStep) {
 
 TEST_P(FirstMinutesTest, WhoeverConnectsIsPaidForItAndAskedNothingTwice) {
   AgreeToTheTerms();
+  Lumen::StepUntil([] { return Get<ILiveOpsModel>()->HasPendingItem(); });  // the restart drops it whole
   SignIn::PressNext("Ada Quay");
   Press(Landing + "/Stage/Networks/Google", "Button");
   WaitFor("Popup/Popup_SocialConnectBonus");

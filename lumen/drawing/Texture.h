@@ -37,8 +37,8 @@ class Texture final : public Asset {
   bool Decode(std::string_view picture);
   // Red, green, blue and alpha of each pixel, the lowest row first. Throws when the size differs.
   void SetPixels(std::span<const std::uint8_t> pixels);
-  // Takes a picture with its size as it is kept here: ARGB, the top row first. What was there before goes into
-  // the vector. Throws when the two don't fit.
+  // Takes a picture with its size as it is kept here: ARGB, the top row first. What was there before goes
+  // into the vector. Throws when the two don't fit.
   void Exchange(std::vector<std::uint32_t>& pixels, int width, int height);
   Lumen::Color PixelAt(int x, int y) const;  // from the bottom left
 
