@@ -2,22 +2,15 @@
 
 #include "bridges/notifications/NotificationsBridge.h"
 #include "core/log/Log.h"
+#include "core/utilities/Given.h"
 
 namespace Veltro {
-namespace {
-
-std::string GivenText(Text text, const char* name) {
-  if (!text) throw ArgumentException(Format("Missing: {0}", name));
-  return *text;
-}
-
-}  // namespace
 
 NotificationChannel::NotificationChannel(Text id, Text name, Text description, std::int32_t colour,
                                          Notifications::ImportanceLevel importance, bool badges)
-    : Id(GivenText(std::move(id), "id")),
-      Name(GivenText(std::move(name), "name")),
-      Description(GivenText(std::move(description), "description")),
+    : Id(Given(std::move(id), "id")),
+      Name(Given(std::move(name), "name")),
+      Description(Given(std::move(description), "description")),
       Colour(colour),
       Importance(importance),
       Badges(badges) {}
