@@ -140,14 +140,31 @@ struct Server::Place {
 
 struct Server::State {
   struct Door {
-    // Opens at that port, or at the next free one behind it.
+    // Opens at that port, or at the next free one behind it. Clients may have stored addresses, so a process
+    // that asks for a port once more gets the same one as before.
     Door(asio::io_context& context, bool secure, std::uint16_t port)
-        : keeper(context), acceptor(asio::make_strand(context)), isSecure(secure) {
+        : asked(port), keeper(context), acceptor(asio::make_strand(context)), isSecure(secure) {
+      if (const auto left = Left().extract(port)) {
+        keeper.assign(Tcp::v4(), left.mapped());
+        if (!Open()) return;
+        keeper.close();
+      }
       for (; !TryPort(port); ++port) keeper.close();
+    }
+    ~Door() {
+      if (asked != 0 && !Left().contains(asked)) Left().emplace(asked, keeper.release());
     }
 
     bool TryPort(std::uint16_t port);
     error_code Open();
+
+    // What earlier doors of this process have kept, by the ports that were asked for.
+    static std::map<std::uint16_t, Tcp::socket::native_handle_type>& Left() {
+      static std::map<std::uint16_t, Tcp::socket::native_handle_type> left;
+      return left;
+    }
+
+    std::uint16_t asked;
 
     Tcp::socket keeper;  // bound, but never listens: nobody else gets the port while the server stands still
     Tcp::acceptor acceptor;

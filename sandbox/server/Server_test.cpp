@@ -242,6 +242,16 @@ TEST(Server, TakesThePortsThatItIsGivenOrTheNextFreeOnes) {
   EXPECT_EQ(Server(port).Port(), port);
 }
 
+TEST(Server, ComesBackWhereItsAddressesLead) {
+  const Server other;
+  const auto taken = other.Port();
+  auto first = std::make_unique<Server>(taken);
+  const auto port = first->Port();
+  first.reset();
+  EXPECT_NE(Server(port).Port(), port) << "Somebody else has got the port meanwhile";
+  EXPECT_EQ(Server(taken).Port(), port);
+}
+
 TEST(Server, ProvesToBeLocalhostOverTls) {
   Server server;
   server.Serve("/", [](const ServerRequest&) {
