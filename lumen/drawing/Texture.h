@@ -37,6 +37,9 @@ class Texture final : public Asset {
   bool Decode(std::string_view picture);
   // Red, green, blue and alpha of each pixel, the lowest row first. Throws when the size differs.
   void SetPixels(std::span<const std::uint8_t> pixels);
+  // Takes pixels that are compressed as ETC1, the lowest row first. Of the second picture, if there is one,
+  // the green is the alpha. Throws when there are fewer bytes than the size asks for.
+  void SetCompressedPixels(std::string_view colors, std::string_view alphas = {});
   // Takes a picture with its size as it is kept here: ARGB, the top row first. What was there before goes
   // into the vector. Throws when the two don't fit.
   void Exchange(std::vector<std::uint32_t>& pixels, int width, int height);

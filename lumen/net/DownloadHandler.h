@@ -2,9 +2,12 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <filesystem>
+#include <memory>
 #include <string_view>
 
 #include "base/Text.h"
+#include "lumen/device/Files.h"
 #include "lumen/drawing/Texture.h"
 
 namespace Lumen {
@@ -45,6 +48,26 @@ class MemoryDownload : public DownloadHandler {
 
  private:
   Veltro::Text bytes_ = "";
+};
+
+// Writes the answer into a file. That has another name until somebody who knows the answer's status keeps it;
+// otherwise it goes with the handler.
+class FileDownload final : public DownloadHandler {
+ public:
+  explicit FileDownload(std::filesystem::path file);
+  ~FileDownload() override;
+
+  // Throws when the answer isn't whole, or the disk has refused a part of it.
+  void Keep();
+
+ protected:
+  bool WhenReceived(std::string_view bytes) override;
+  void WhenEnded() override;
+
+ private:
+  std::filesystem::path file_;
+  std::unique_ptr<FileStream> stream_;
+  bool isWhole_ = false;
 };
 
 // Gives the picture that arrives.

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstddef>
+#include <memory>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -7,7 +10,15 @@
 
 namespace Lumen {
 
-// A sound in memory.
+// Gives the samples of a sound while it plays. Both are called on the sound thread.
+class SampleSource {
+ public:
+  virtual ~SampleSource() = default;
+  virtual void Fill(std::span<float> samples) = 0;  // the next ones, those of all channels in turn
+  virtual void MoveTo(std::size_t position) = 0;    // counts them from the clip's start
+};
+
+// A sound in memory, or one that is made while it plays.
 class AudioClip final : public Asset {
  public:
   static constexpr int MostChannels = 8;
@@ -17,6 +28,8 @@ class AudioClip final : public Asset {
   // From a WAV or OGG file; none when the bytes are no such sound, or beyond the limits above.
   static Veltro::Ref<AudioClip> FromBytes(std::string_view sound);
   AudioClip(std::vector<float> samples, int channels, int rate);
+  // So many samples for each channel.
+  AudioClip(std::shared_ptr<SampleSource> source, std::size_t length, int channels, int rate);
 
   int Channels() const { return channels_; }
   int Rate() const { return rate_; }                              // samples a second, for each channel

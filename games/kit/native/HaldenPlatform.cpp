@@ -1,6 +1,6 @@
 #include "games/kit/native/HaldenPlatform.h"
 
-#include "games/engineclient/TovianNativeFactory.h"
+#include "games/engineclient/host/TovianNativeFactory.h"
 #include "games/kit/native/PavexMethod.h"
 
 namespace Veltro {

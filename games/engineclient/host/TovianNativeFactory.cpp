@@ -1,4 +1,4 @@
-#include "games/engineclient/TovianNativeFactory.h"
+#include "games/engineclient/host/TovianNativeFactory.h"
 
 namespace Veltro {
 namespace {

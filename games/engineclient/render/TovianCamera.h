@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+
+#include "lumen/drawing/Camera.h"
+#include "lumen/scene/Component.h"
+#include "lumen/scene/Values.h"
+
+namespace Veltro {
+
+struct SetCameraCommand;
+
+// Shows the game in that part of the screen which the lobby has given it.
+class TovianCamera final : public Lumen::Component {
+ public:
+  static constexpr float InternalRenderWidth = 1680;
+  static constexpr float InternalRenderHeight = 1050;
+
+  static Lumen::Handle<TovianCamera> Instance();
+  static bool IsPhone();
+  static bool IsPhoneFromDimensions(std::int32_t width, std::int32_t height);
+
+  Lumen::Handle<Lumen::Camera> Camera;
+  bool IsPortrait = false;
+
+  // In pixels of the screen, from its top left corner.
+  void SetGameViewRectangle(float x, float y, float width, float height);
+  void RegisterRenderRoot(const Lumen::Handle<Lumen::Object>& root);
+  void ProcessCommand(const SetCameraCommand& command);
+  // From pixels, counted from the bottom left, to units of the page, from its top left.
+  Lumen::Vector2 ScreenToGamePosition(Lumen::Vector2 point) const;
+};
+
+}  // namespace Veltro
