@@ -21,7 +21,7 @@ class PackWriter {
   struct Picture {
     int Width = 0;
     int Height = 0;
-    std::string Pixels;                   // as the format says
+    std::string Pixels = {};              // as the format says
     std::uint32_t CompressionFormat = 0;  // a code of OpenGL, or 0
     bool IsCompressed = false;
     bool HasAlpha = false;  // of a compressed one: a second picture follows the first

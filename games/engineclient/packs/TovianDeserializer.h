@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "games/engineclient/packs/DeserializerNode.h"
+#include "games/engineclient/packs/TovianHeader.h"
 #include "lumen/device/Files.h"
 
 namespace Veltro {
@@ -17,10 +18,13 @@ class BufferedFileStream {
   explicit BufferedFileStream(const std::filesystem::path& file);
 
   // So many bytes from that place on. Throws a FormatException when the file is shorter.
-  std::string ReadBytes(std::uint32_t count, std::uint32_t offset);
+  std::string ReadBytes(std::uint32_t count, std::uint64_t offset);
 
  private:
   Lumen::FileStream file_;
+  const std::uint64_t length_;
+  std::string buffer_;  // a part of the file
+  std::uint64_t bufferOffset_ = 0;
 };
 
 // Reads a pack: all names and values at once, pictures and videos when somebody asks for their bytes.
@@ -40,9 +44,14 @@ class TovianDeserializer {
   std::vector<const DeserializerNode*> AudioClipNodes;
 
  private:
+  bool DeserializerFile(const std::filesystem::path& file);
+  // Reads what lies below a node: the tags from one place up to another.
+  void ReadTags(DeserializerNode& node, std::uint64_t offset, std::uint64_t end, int depth);
+
   std::string assetName_;
   bool isValid_ = false;
   std::unique_ptr<BufferedFileStream> stream_;
+  TovianHeader header_;
   Ref<DeserializerNode> root_;
 };
 

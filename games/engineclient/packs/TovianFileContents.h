@@ -10,7 +10,7 @@ namespace Veltro {
 struct TovianFileContents {
   std::string File;
   std::int32_t FileLoadCount = 0;
-  std::vector<std::uint32_t> Hashes;
+  std::vector<std::uint32_t> Hashes = {};
 };
 
 }  // namespace Veltro

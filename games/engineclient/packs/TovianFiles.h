@@ -1,10 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
+#include <filesystem>
 #include <string>
 #include <vector>
 
+#include "games/engineclient/packs/AssetGarbageCollect.h"
+#include "games/engineclient/packs/TovianDownloader.h"
+#include "games/engineclient/packs/TovianManifest.h"
 #include "lumen/scene/Component.h"
 
 namespace Veltro {
@@ -12,15 +15,17 @@ namespace Veltro {
 // The packs of games: on the disk, and in use.
 class TovianFiles final : public Lumen::Component {
  public:
-  using Failed = std::function<void(const std::string& why)>;
-  using Progress = std::function<void(std::int32_t done, std::int32_t total)>;
+  using Completed = TovianDownloader::Completed;
+  using Failed = TovianDownloader::Failed;
+  using Progress = TovianDownloader::Progress;
 
   std::string GameAssetBasePath;
   bool ClearGameCache = false;  // the next preload begins with an empty disk
 
-  // Downloads what isn't on the disk yet, and tells when everything is.
-  void PreloadAssets(const std::string& game, const std::string& server, std::function<void()> completed,
-                     Failed failed, Progress progress);
+  // Downloads what isn't on the disk yet, and tells when everything is. What another game is downloading ends
+  // in silence.
+  void PreloadAssets(const std::string& game, const std::string& server, Completed completed, Failed failed,
+                     Progress progress);
   // False: the file is no pack.
   bool LoadTovianFile(const std::string& file);
   void UnloadTovianFile(const std::string& file);
@@ -30,6 +35,18 @@ class TovianFiles final : public Lumen::Component {
 
   std::vector<std::string> LoadingErrors;  // of the last pack
   bool HasErrors() const { return !LoadingErrors.empty(); }
+
+ private:
+  std::filesystem::path GameFolder() const;
+  std::filesystem::path PackFolder() const;  // of the game, for this platform
+  // Continues a preload with the manifest on the disk.
+  void ProcessManifest(const std::string& server, const Completed& completed, const Failed& failed,
+                       const Progress& progress);
+  std::vector<DownloadInfo> MissingFiles() const;
+
+  std::string game_;
+  TovianManifestRoot manifest_;
+  AssetGarbageCollect packs_;
 };
 
 }  // namespace Veltro

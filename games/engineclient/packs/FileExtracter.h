@@ -1,0 +1,14 @@
+#pragma once
+
+#include <filesystem>
+
+namespace Veltro {
+
+class FileExtracter {
+ public:
+  // Puts the files of an archive into a folder. What would lie outside of it is left out. Throws when the
+  // archive or the disk fails.
+  static void ExtractTarGz(const std::filesystem::path& archive, const std::filesystem::path& folder);
+};
+
+}  // namespace Veltro
