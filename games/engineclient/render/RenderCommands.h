@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "games/engineclient/render/MaskInfo.h"
+#include "games/engineclient/render/RenderStream.h"
 #include "games/engineclient/render/TransformCommand.h"
+#include "lumen/scene/Values.h"
 
 namespace Veltro {
 
@@ -42,6 +44,9 @@ struct Sprite2dCommand {
   Lumen::Rect UVs;
   std::uint32_t Frame = 0;
   std::optional<TransformCommand> Transforms;
+
+  // Fills a record that has been in use. What its flags don't announce keeps its old value.
+  static void MakeSprite2dCommand(RenderStream& stream, float depth, Sprite2dCommand& command);
 };
 
 struct Text2dCommand {
@@ -55,14 +60,14 @@ struct Text2dCommand {
   Lumen::Quaternion Rotation;
   std::optional<TransformCommand> Transforms;
 
+  static void MakeText2dCommand(RenderStream& stream, float depth, Text2dCommand& command);
+
   // Reads the glyphs, which most texts keep from frame to frame. Only while the message is being processed.
   void FullRebuild();
   // Filled by that: for each glyph a texture, 0 for none, six places and six spots on the texture.
   std::vector<std::uint32_t> CharacterTextureHashes;
   std::vector<Lumen::Vector2> CharacterPositions;
   std::vector<Lumen::Vector2> CharacterUVs;
-  std::int32_t MaterialCount = 0;  // different textures
-  bool IsMultiTexture() const { return MaterialCount > 1; }
 
   std::span<const std::uint32_t> HashStream;  // as the message has them
   std::span<const float> GlyphStream;
@@ -80,10 +85,14 @@ struct UpdateMaskCommand {
   float SizeX = 0;
   float SizeY = 0;
   std::array<Lumen::Vector3, 6> Vertices;  // the lowest of each axis is 0
+
+  static UpdateMaskCommand MakeUpdateMaskCommand(RenderStream& stream);
 };
 
 struct SetCameraCommand {
   Lumen::Rect CameraRect;
+
+  static SetCameraCommand MakeSetCameraCommand(RenderStream& stream);
 };
 
 enum class SoundOp : std::uint32_t { Play, Stop, Volume, Pause, Resume };
@@ -95,6 +104,8 @@ struct SoundCommand {
   SoundOp Operation = SoundOp::Play;
   float Volume = 0;
   std::int32_t LoopCount = 0;  // -1: until it is stopped
+
+  static SoundCommand MakeSoundCommand(RenderStream& stream);
 };
 
 }  // namespace Veltro
