@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "games/engineclient/packs/IMaterial.h"
 #include "games/engineclient/packs/TovianDeserializer.h"
@@ -8,9 +9,14 @@
 
 namespace Veltro {
 
-// A video that shows whichever frame is asked for.
+class VideoTextureMaterialImpl;
+
+// A video that shows whichever frame is asked for. Decoding goes forward, so it has a second decoder for
+// those who are elsewhere in it.
 class VideoTextureMaterial final : public IMaterial {
  public:
+  static constexpr std::size_t maxInstances = 2;
+
   VideoTextureMaterial(const DeserializerNode& node, BufferedFileStream& stream);
   ~VideoTextureMaterial() override;
 
@@ -29,6 +35,13 @@ class VideoTextureMaterial final : public IMaterial {
   void DecementRefs();
   void Unlock();  // all that is drawn at once has asked for its frames
   void Dispose() override;
+
+ private:
+  Ref<VideoTextureMaterialImpl> Choose(std::int32_t frame);
+
+  std::vector<Ref<VideoTextureMaterialImpl>> implementations_;
+  Ref<VideoTextureMaterialImpl> active_;  // the one that has served last
+  std::int32_t refCount_ = 0;
 };
 
 }  // namespace Veltro
