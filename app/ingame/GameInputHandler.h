@@ -4,6 +4,7 @@
 
 #include "app/holders/ComponentsInGame.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "games/engineclient/IGameTouchArea.h"
 #include "games/kit/native/PavexTouch.h"
 #include "lumen/device/Screen.h"
 #include "lumen/ui/PointerEvent.h"
@@ -45,7 +46,8 @@ class GameInputHandlerView : public ViewBehaviour<GameInputHandlerPresenter,
                              public Lumen::IPointerDownHandler,
                              public Lumen::IPointerUpHandler,
                              public Lumen::IPointerExitHandler,
-                             public Lumen::IDragHandler {
+                             public Lumen::IDragHandler,
+                             public IGameTouchArea {
  public:
   void WhenPointerDown(const Lumen::PointerEvent& event) override { Presenter()->SetPointerDown(event); }
   void WhenPointerUp(const Lumen::PointerEvent& event) override { Presenter()->SetPointerUp(event); }

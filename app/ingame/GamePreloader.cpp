@@ -8,6 +8,8 @@
 #include "framework/app/GameError.h"
 #include "framework/app/IApplicationModel.h"
 #include "games/catalogue/IGameSession.h"
+#include "games/kit/game/IPavexGame.h"
+#include "games/kit/native/PavexVersion.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 #include "games/locale/TranslationKeys.h"
 #include "games/packages/IGameAssetsModel.h"
@@ -89,8 +91,11 @@ void GamePreloaderPresenter::OnStartGameFailed(const Failure& exception) {
 }
 
 void GamePreloaderPresenter::OnGameLoading(const Ref<ILoadingProgressPayload>& payload) {
-  if (payload->Progress > 0.99) ReportLoadingType(LoadType::Nothing);
-  ReportDownloadProgress(payload->Progress);
+  const auto game = pavexModel_->CurrentGame();
+  const bool isWebHosted = game && game->GamePlatform() == PavexGamePlatform::Halden;
+  const float progress = isWebHosted ? payload->Progress / 100 : payload->Progress;
+  if (progress > 0.99) ReportLoadingType(LoadType::Nothing);
+  ReportDownloadProgress(progress);
 }
 
 void GamePreloaderPresenter::OnGameLoaded(const Ref<ILoadedPayload>&) {

@@ -7,6 +7,8 @@
 #include "games/catalogue/IGameConfigurationModel.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"
+#include "games/kit/native/PavexVersion.h"
+#include "lumen/ui/Image.h"
 #include "lumen/ui/RectTransform.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/device/network/INetworkReachability.h"
@@ -20,6 +22,11 @@ DESCRIBE(GamePresenter, (PresenterBehaviour), (LowOnCoins))
 const Lumen::Rect& GamePresenter::GameCanvasRect() const { return gameConfigurationModel_->CanvasRect(); }
 
 Veltro::ScreenSize GamePresenter::ScreenSize() const { return gameConfigurationModel_->ScreenSize(); }
+
+bool GamePresenter::EndsAtItsCanvas() const {
+  const auto game = pavexModel_->CurrentGame();
+  return game && game->GamePlatform() == PavexGamePlatform::Halden;
+}
 
 void GamePresenter::Initialize() {
   pavexModel_ = Get<IPavexModel>();
@@ -122,6 +129,10 @@ void GameView::SetupView() {
   prefab->RightSideBarTransform->SetAnchoredPosition(
       AdjustSizeAndCalculateSideBarTargetPosition(*prefab->RightSideBarTransform, minimumSideBarWidth));
   prefab->SideBarPanel->SetActive(true);
+  for (const auto& bar : {prefab->LeftSideBarTransform, prefab->RightSideBarTransform}) {
+    const auto picture = bar->Owner().Get<Lumen::Image>();
+    if (picture) picture->SetEnabled(Presenter()->EndsAtItsCanvas());
+  }
 
   const float bottom = view.Height / height * (height - canvas.Height);
   if (bottom <= 0) return;

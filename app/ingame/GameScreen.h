@@ -28,6 +28,7 @@ class GamePresenter final : public PresenterBehaviour, public IStateComponentWit
 
   const Lumen::Rect& GameCanvasRect() const;
   Veltro::ScreenSize ScreenSize() const;
+  bool EndsAtItsCanvas() const;  // the machines of the kit fill the screen
 
   void Initialize() override;
   void OnEnterState() override;

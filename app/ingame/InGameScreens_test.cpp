@@ -25,6 +25,7 @@
 #include "games/packages/IGameAssetsModel.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
@@ -36,6 +37,9 @@ using testing::IsEmpty;
 class Game final : public TestPavexGame {
  public:
   std::vector<std::string> Told;
+  PavexGamePlatform Platform = PavexGamePlatform::Pavex;
+
+  PavexGamePlatform GamePlatform() const override { return Platform; }
 
   void SetEnabledState(bool enabled) override { Told.emplace_back(enabled ? "enable" : "disable"); }
   void ProcessInput(const PavexTouch& touch) override {
@@ -172,6 +176,13 @@ TEST_F(GamePreloaderTest, AGameIsShownOneFrameAfterItHasLoaded) {
   host->Reach(LoadingStatus::RecoveryComplete);
   Lumen::World::Step(.02);
   EXPECT_EQ(left, "completed recovers ");
+}
+
+TEST_F(GamePreloaderTest, WebHostedGamesCountTheirProgressInPercent) {
+  host->Start->Dispatch();
+  host->Current->Platform = PavexGamePlatform::Halden;
+  host->Progress.Raise(MakeRef<ILoadingProgressPayload>(37.5f));
+  EXPECT_EQ(preloader->LoadingProgress().Value(), .375f);
 }
 
 TEST_F(GamePreloaderTest, EachFailureToStartHasItsText) {
@@ -331,6 +342,7 @@ TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {
                         {{660, 0, 1080, 900}, 700, 700, -39, 180},
                         {{0, 0, 2400, 900}, 300, 300, 0, 0},
                         {{}, 300, 300, 0, 0}};  // of an upright game
+  host->Current->Platform = PavexGamePlatform::Halden;
   for (const Case& shown : cases) {
     models->Get<Canvas>()->Rect = shown.Canvas;
     const auto view = Lumen::Object::Make("View");
@@ -340,6 +352,7 @@ TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {
       const auto object = Lumen::Object::Make(name, view);
       object->Rectangle().SetAnchorMax({0, 0});
       object->Rectangle().SetSize(size);
+      object->Add<Lumen::Image>()->SetEnabled(false);
       return Lumen::Handle<Lumen::RectTransform>(&object->Rectangle());
     };
     game->LeftSideBarTransform = part("Left", {shown.BarWidth, 1080});
@@ -355,7 +368,9 @@ TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {
     EXPECT_EQ(game->LeftSideBarTransform->Rect().Width, shown.ShownWidth);
     EXPECT_EQ(game->LeftSideBarTransform->AnchoredPosition().X, shown.Left);
     EXPECT_EQ(game->RightSideBarTransform->AnchoredPosition().X, -shown.Left);
-    EXPECT_EQ(game->SideBarPanel->Active(), shown.Canvas.Width > 0 && shown.Canvas.Width < 2400);
+    const bool isCovered = shown.Canvas.Width > 0 && shown.Canvas.Width < 2400;
+    EXPECT_EQ(game->SideBarPanel->Active(), isCovered);
+    EXPECT_EQ(game->RightSideBarTransform->Owner().Get<Lumen::Image>()->Enabled(), isCovered);
     EXPECT_EQ(game->BottomBarPanel->Active(), shown.Bottom > 0);
     EXPECT_EQ(game->BottomBarTransform->Rect().Height, shown.Bottom > 0 ? shown.Bottom : 50);
   }

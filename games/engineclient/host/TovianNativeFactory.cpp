@@ -1,20 +1,67 @@
 #include "games/engineclient/host/TovianNativeFactory.h"
 
+#include <utility>
+
+#include "base/ProcessState.h"
+#include "games/engineclient/host/HaldenConnection.h"
+#include "games/engineclient/packs/MaterialsFactory.h"
+#include "games/engineclient/packs/TovianDownloader.h"
+#include "games/engineclient/packs/TovianFiles.h"
+#include "games/engineclient/render/MaskManager.h"
+#include "games/engineclient/render/TovianCamera.h"
+#include "games/engineclient/render/TovianObjects.h"
+#include "games/engineclient/render/TovianSoundManager.h"
+#include "lumen/drawing/Camera.h"
+#include "lumen/scene/Object.h"
+
 namespace Veltro {
 namespace {
 
-// There is no page to run a game in yet, so none can be created.
-class ClosedConnection final : public IHaldenConnection {
- public:
-  std::string MessageFromLobby(const std::string&, const std::string&) override { return R"({"r": false})"; }
-  void SetCallbackHandler(std::function<void(const char*, const char*)>) override {}
-};
+Lumen::Handle<Lumen::Object> host;
+
+const ProcessState freshFactory([] {
+  TovianNativeFactory::MANIFEST_VERSION = {};
+  TovianNativeFactory::RecordingMode = false;
+});
+
+void AddCamera() {
+  const auto object = Lumen::Object::Make(TovianNativeFactory::CAMERA_NAME, host);
+  object->SetTag(TovianNativeFactory::CAMERA_NAME);
+  const auto camera = object->Add<Lumen::Camera>();
+  camera->Layers = TovianNativeFactory::CULLING_MASK;
+  camera->HalfHeight = TovianCamera::InternalRenderHeight / 2;
+  camera->ClearColor = Lumen::Black;
+  object->Add<TovianCamera>()->Camera = camera;
+}
 
 }  // namespace
 
-Ref<IHaldenConnection> TovianNativeFactory::Setup(Lumen::RuntimePlatform, bool) {
-  static const Ref<IHaldenConnection> connection = MakeRef<ClosedConnection>();
-  return connection;
+Ref<IHaldenConnection> TovianNativeFactory::Setup(Lumen::RuntimePlatform texturePlatform, bool) {
+  if (!host) {
+    MANIFEST_VERSION = {};
+    MaterialsFactory::SimulatedPlatform = texturePlatform;
+    host = Lumen::Object::Make(ROOT_NAME);
+    host->SetTag(ROOT_TAG);
+    host->Add<HaldenConnection>();
+    host->Add<MaterialsFactory>();
+    host->Add<TovianObjects>();
+    host->Add<TovianDownloader>();
+    host->Add<TovianFiles>();
+    host->Add<TovianSoundManager>();
+    host->Add<MaskManager>();
+    AddCamera();
+  }
+  const auto connection = host->Get<HaldenConnection>();
+  connection->SetRecordingMode(RecordingMode);
+  return connection->Shared<HaldenConnection>();
+}
+
+bool TovianNativeFactory::Destroy() {
+  const auto old = std::exchange(host, nullptr);
+  if (!old) return false;
+  old->Get<HaldenConnection>()->EndGame();
+  old->Destroy();
+  return true;
 }
 
 }  // namespace Veltro

@@ -124,8 +124,6 @@ TEST(HaldenPlatformTest, ThePageHearsAllButTouches) {
   channel.Subscribe(PavexEvent::Loaded, [&](const KeptJson&) { ++heard; });
   connection->Callback("loaded", "{}");
   EXPECT_EQ(heard, 1);
-
-  EXPECT_EQ(HaldenPlatform().LumenHandleCall("createGame", "{}"), R"({"r": false})");
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ using ILoadedPayload = const LoadedPayload;
 std::string ToText(const LoadedPayload& payload);
 
 struct LoadingProgressPayload {
-  float Progress = 0;  // up to 1
+  float Progress = 0;  // up to 1, of web-hosted games up to 100
 };
 using ILoadingProgressPayload = const LoadingProgressPayload;
 std::string ToText(const LoadingProgressPayload& payload);

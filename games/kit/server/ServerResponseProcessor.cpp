@@ -30,6 +30,23 @@ constexpr ServerResponse ServerResponses[] = {
 
 constexpr const char* Source = "ServerResponseProcessor";
 
+// A page must not sign the player in as somebody else.
+void WriteWithoutToken(JsonWriter& json, const JsonValue& value) {
+  if (value.IsArray()) {
+    json.BeginArray();
+    for (const JsonValue item : value.EachItem()) WriteWithoutToken(json, item);
+    json.EndArray();
+  } else if (value.IsObject()) {
+    json.BeginObject();
+    for (const auto& [name, member] : value.EachMember()) {
+      if (name != "api_token") WriteWithoutToken(json.Key(name), member);
+    }
+    json.EndObject();
+  } else {
+    json.Value(value);
+  }
+}
+
 }  // namespace
 
 void ServerResponseProcessor::Process(IServerResponsePayload& response, IDataRouterService& router) {
@@ -47,7 +64,9 @@ void ServerResponseProcessor::Process(IServerResponsePayload& response, IDataRou
     return;
   }
   if (const auto body = data->Find("body")) {
-    known->Publish(*body, router);
+    JsonWriter json;
+    WriteWithoutToken(json, *body);
+    known->Publish(*KeptJson::Parse(json.Text()), router);
   } else {
     Log::Warn(Source, "body parameter not found in: {0}", response);
   }

@@ -5,6 +5,7 @@
 
 #include "backend/routing/DataRouterService.h"
 #include "contracts/jackpots/JackpotStatus.h"
+#include "contracts/player/Player.h"
 #include "contracts/session/GameUpdate.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 
@@ -34,6 +35,16 @@ TEST_F(ServerResponseTest, PublishesTheRecordOfEachCall) {
   }
   EXPECT_THAT(published, ElementsAre("IBetPlacedData", "IBetSettledData", "IProcessedSpinData",
                                      "IFeatureTotalWinChangedData", "IJackpotsWinData", "IJackpotsUpdate"));
+}
+
+TEST_F(ServerResponseTest, APageCantSignInAnotherPlayer) {
+  std::vector<Ref<const Player>> players;
+  router.Subscribe<IProcessedSpinData>([&](const auto& data) { players.push_back(data->User); });
+  ServerResponseProcessor::Process(
+      {"process_spin", R"({"body": {"user": {"balance": 7, "api_token": "another"}}})"}, router);
+  ASSERT_EQ(players.size(), 1);
+  EXPECT_EQ(players[0]->Balance, 7);
+  EXPECT_FALSE(players[0]->ApiToken);
 }
 
 TEST_F(ServerResponseTest, DropsWhatCantBeRead) {
