@@ -38,6 +38,12 @@ class MaterialsFactory final : public Lumen::Component {
 
   std::vector<std::string> LoadingErrors;  // of the last pack
   bool HasErrors() const { return !LoadingErrors.empty(); }
+
+ private:
+  std::map<std::uint32_t, Ref<TextureMaterial>> textures_;
+  std::map<std::uint32_t, Ref<ImageSequence>> imageSequences_;
+  std::map<std::uint32_t, Ref<VideoTextureMaterial>> videoTextures_;
+  std::map<std::uint32_t, Ref<AudioClipMaterial>> audioClips_;
 };
 
 }  // namespace Veltro

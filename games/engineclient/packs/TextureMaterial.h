@@ -29,11 +29,14 @@ class TextureMaterial final : public IMaterial {
   bool IsSubRegion = false;
   std::vector<std::string> LoadingErrors;
 
-  const Ref<Lumen::Texture>& MyMaterial() const { return texture_; }  // none without data
+  // None without data. A large one is transparent until it has been decoded.
+  const Ref<Lumen::Texture>& MyMaterial() const { return texture_; }
   bool IsReady() const { return static_cast<bool>(texture_); }
   void Dispose() override;
 
  private:
+  void Load(BufferedFileStream& stream, std::uint32_t offset, Lumen::TextureFormat format);
+
   Ref<Lumen::Texture> texture_;
 };
 

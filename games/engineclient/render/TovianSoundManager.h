@@ -1,13 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
+#include "games/engineclient/render/Sound.h"
 #include "lumen/scene/Component.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
-
-struct SoundCommand;
 
 // Plays the sounds of the page.
 class TovianSoundManager final : public Lumen::Component {
@@ -19,6 +19,14 @@ class TovianSoundManager final : public Lumen::Component {
   void SetMasterMute(bool on);
   void HandleAudioClipUnload(std::uint32_t hash);
   void Dispose();
+
+ private:
+  void EachFrame() override;
+  Sound& FindInactiveSound();
+
+  Lumen::Handle<Lumen::Object> soundRoot_;
+  std::vector<Sound> soundNodes_;
+  bool masterMute_ = false;
 };
 
 }  // namespace Veltro
