@@ -181,6 +181,25 @@ std::uint64_t FileStream::Check(std::int64_t answer, const char* action) const {
   return static_cast<std::uint64_t>(answer);
 }
 
+UnfinishedFile::UnfinishedFile(fs::path path)
+    : path_(std::move(path)),
+      unfinished_(path_.native() + ".veltro-part"),
+      stream_((remove(unfinished_), unfinished_), FileStream::Mode::CreateNew, FileStream::Access::Write) {}
+
+UnfinishedFile::~UnfinishedFile() {
+  try {
+    if (stream_.Lock()) remove(unfinished_);
+  } catch (const fs::filesystem_error&) {
+    // The next one takes the name over.
+  }
+}
+
+void UnfinishedFile::Keep() {
+  if (!stream_.Lock()) Fail("cannot keep", path_, EBUSY);
+  stream_.Flush();
+  rename(unfinished_, path_);
+}
+
 std::string Files::Read(const fs::path& path) {
   FileStream file(path);
   std::string contents = file.Read(Part);

@@ -54,6 +54,23 @@ class FileStream final : public Stream {
   int file_ = -1;
 };
 
+// A file that gets its name when it is whole. Until then it has another one, which the latest of several
+// takes over from the others, and unless it is kept it goes.
+class UnfinishedFile final {
+ public:
+  explicit UnfinishedFile(std::filesystem::path path);
+  UnfinishedFile(const UnfinishedFile&) = delete;
+  ~UnfinishedFile();
+
+  void Write(std::string_view bytes) { stream_.Write(bytes); }
+  void Keep();  // once the disk has everything
+
+ private:
+  std::filesystem::path path_;
+  std::filesystem::path unfinished_;
+  FileStream stream_;
+};
+
 // What std::filesystem lacks.
 class Files {
  public:

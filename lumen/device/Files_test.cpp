@@ -10,6 +10,7 @@
 namespace Lumen {
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
 using Mode = FileStream::Mode;
 using Access = FileStream::Access;
@@ -99,6 +100,31 @@ TEST_F(FilesTest, AFailedWriteChangesNothing) {
   for (const auto& entry : std::filesystem::directory_iterator(folders_.Root())) {
     EXPECT_THAT(entry.path().native(), Not(HasSubstr("unfinished")));
   }
+}
+
+TEST_F(FilesTest, AnUnfinishedFileHasAnotherNameUntilItIsKept) {
+  const auto names = [this] {
+    std::vector<std::string> all;
+    for (const auto& entry : std::filesystem::directory_iterator(folders_.Root())) {
+      if (entry.is_regular_file()) all.push_back(entry.path().filename());
+    }
+    return all;
+  };
+  Files::Write(file_, "old");
+  { UnfinishedFile(file_).Write("half a"); }
+  EXPECT_THAT(names(), ElementsAre(file_.filename()));
+  {
+    UnfinishedFile first(file_);
+    first.Write("first");
+    UnfinishedFile second(file_);
+    second.Write("sec");
+    EXPECT_EQ(Thrown([&] { first.Keep(); }), std::pair(Code::device_or_resource_busy, file_));
+    second.Write("ond");
+    EXPECT_EQ(Files::Read(file_), "old");
+    second.Keep();
+  }
+  EXPECT_EQ(Files::Read(file_), "second");
+  EXPECT_THAT(names(), ElementsAre(file_.filename()));
 }
 
 TEST_F(FilesTest, WhoeverWritesTheSameFileWaits) {

@@ -26,6 +26,9 @@ class Camera final : public Listed<Camera> {
   Vector3 ScreenToWorld(Vector3 point) const;
 
   void Draw(Painter& painter) const;
+
+ private:
+  void DrawMeshes(Painter& painter) const;
 };
 
 }  // namespace Lumen

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <span>
 
 namespace Lumen {
 namespace {
@@ -17,6 +18,19 @@ std::size_t PixelsOf(const SDL_Texture* texture, int width, int height) {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 Surface MakeSurface(int width, int height) {
   return {SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888), &SDL_FreeSurface};
+}
+
+void TurnOver(const SDL_Surface& surface, int flip) {
+  const auto row = [&surface](int y) {
+    auto* bytes = static_cast<std::byte*>(surface.pixels) + static_cast<std::ptrdiff_t>(y) * surface.pitch;
+    return std::span(reinterpret_cast<std::uint32_t*>(bytes), static_cast<std::size_t>(surface.w));
+  };
+  if (flip & SDL_FLIP_HORIZONTAL) {
+    for (int y = 0; y < surface.h; ++y) std::ranges::reverse(row(y));
+  }
+  if (flip & SDL_FLIP_VERTICAL) {
+    for (int y = 0; y < surface.h / 2; ++y) std::ranges::swap_ranges(row(y), row(surface.h - 1 - y));
+  }
 }
 
 }  // namespace
@@ -42,10 +56,12 @@ void FittedPictures::Clear() {
 }
 
 SDL_Texture* FittedPictures::Find(SDL_Renderer* renderer, const Picture& picture, const SDL_Rect& part,
-                                  int width, int height, const SDL_Color& tint) {
+                                  int width, int height, const SDL_Color& tint, int flip) {
   const bool isWhite = tint.r == 255 && tint.g == 255 && tint.b == 255;
-  if (width * height < Least || (part.w == width && part.h == height && isWhite)) return nullptr;
-  const Look look{picture.Number, part.x, part.y, part.w, part.h, width, height, tint.r, tint.g, tint.b};
+  const bool isQuick = width * height < Least || (part.w == width && part.h == height && isWhite);
+  if (isQuick && flip == SDL_FLIP_NONE) return nullptr;
+  const Look look{picture.Number, part.x, part.y, part.w, part.h, width,
+                  height,         tint.r, tint.g, tint.b, flip};
   const auto found = std::ranges::find(all_, look, &Fitted::Look);
   if (found == all_.end()) {
     all_.push_back({look, frame_, frame_});
@@ -74,6 +90,7 @@ SDL_Texture* FittedPictures::Fit(SDL_Renderer* renderer, const Picture& picture,
   SDL_SetSurfaceBlendMode(sized.get(), SDL_BLENDMODE_NONE);
   SDL_SetSurfaceColorMod(sized.get(), look.R, look.G, look.B);
   if (SDL_BlitSurface(sized.get(), nullptr, tinted.get(), nullptr)) return nullptr;
+  TurnOver(*tinted, look.Flip);
   SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                            look.ToWidth, look.ToHeight);
   if (texture) SDL_UpdateTexture(texture, nullptr, tinted->pixels, tinted->pitch);

@@ -11,8 +11,8 @@ struct SDL_Texture;
 
 namespace Lumen {
 
-// Pictures in the size and colour in which they are drawn. The software renderer would work these out anew
-// in every frame, which takes it longer than all else.
+// Pictures in the size and colour in which they are drawn, and turned over where they are. The software
+// renderer would work these out anew in every frame, which takes it longer than all else.
 class FittedPictures {
  public:
   struct Picture {
@@ -32,7 +32,7 @@ class FittedPictures {
 
   // None before it has been drawn like that in two frames, since it may be growing or changing its colour.
   SDL_Texture* Find(SDL_Renderer* renderer, const Picture& picture, const SDL_Rect& part, int width,
-                    int height, const SDL_Color& tint);
+                    int height, const SDL_Color& tint, int flip);
 
  private:
   struct Look {
@@ -40,6 +40,7 @@ class FittedPictures {
     int X, Y, Width, Height;  // of the part
     int ToWidth, ToHeight;
     std::uint8_t R, G, B;
+    int Flip;  // an SDL_RendererFlip
     bool operator==(const Look&) const = default;
   };
   struct Fitted {

@@ -177,19 +177,20 @@ class Painter::Brush {
     const SDL_Rect target = FromTop(snapped, painter_.height_);
     const Vector2 across = quad[2].Place - quad[0].Place;
     const Vector2 acrossPart = quad[2].Spot - quad[0].Spot;
-    const int flip = ((across.X < 0) != (acrossPart.X < 0) ? SDL_FLIP_HORIZONTAL : 0) |
-                     ((across.Y < 0) != (acrossPart.Y < 0) ? SDL_FLIP_VERTICAL : 0);
+    int flip = ((across.X < 0) != (acrossPart.X < 0) ? SDL_FLIP_HORIZONTAL : 0) |
+               ((across.Y < 0) != (acrossPart.Y < 0) ? SDL_FLIP_VERTICAL : 0);
 
     SDL_Texture* texture = copy_->texture;
     SDL_Texture* fitted =
-        painter_.software_ && !flip
+        painter_.software_
             ? painter_.fitted_.Find(
                   renderer_, {copy_->upload, picture_->pixels_.data(), picture_->width_, picture_->height_},
-                  source, target.w, target.h, color)
+                  source, target.w, target.h, color, flip)
             : nullptr;
     if (fitted) {
       texture = fitted;
       source = {0, 0, target.w, target.h};
+      flip = SDL_FLIP_NONE;
     } else {
       SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
     }

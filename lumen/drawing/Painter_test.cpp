@@ -70,13 +70,16 @@ TEST(PainterTest, APictureThatStaysLooksTheSameInEachFrameUntilItChanges) {
     for (int i = 0; i < 200 * 100; ++i) colors.push_back(frame->PixelAt(i % 200, i / 200));
     return colors;
   };
-  mesh.Add({10, 5, 170, 90}, {0, 0, 1, 1}, White);
-  paint(50);
-  const auto first = draw();
-  draw();
-  EXPECT_EQ(draw(), first);
-  paint(250);
-  EXPECT_NE(draw(), first);
+  for (const Rect& part : {Rect{0, 0, 1, 1}, {0, 1, 1, -1}, {1, 0, -1, 1}, {1, 1, -1, -1}}) {
+    mesh.Vertices.clear();
+    mesh.Add({10, 5, 170, 90}, part, White);
+    paint(50);
+    const auto first = draw();
+    draw();
+    EXPECT_EQ(draw(), first) << ToText(part);
+    paint(250);
+    EXPECT_NE(draw(), first) << ToText(part);
+  }
 }
 
 }  // namespace

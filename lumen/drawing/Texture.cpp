@@ -8,6 +8,7 @@
 #include "base/Classes.h"
 #include "base/Format.h"
 #include "lumen/assets/AssetKind.h"
+#include "lumen/drawing/Etc1.h"
 
 namespace Lumen {
 
@@ -202,6 +203,34 @@ void Texture::SetPixels(std::span<const std::uint8_t> pixels) {
     for (int x = 0; x < width_; ++x, from += Texture::BytesPerPixel) {
       row[x] = static_cast<std::uint32_t>(from[3]) << 24 | from[0] << 16 | from[1] << 8 | from[2];
     }
+  }
+  RowsChanged(0, height_);
+}
+
+void Texture::SetCompressedPixels(std::string_view colors, std::string_view alphas) {
+  const int across = (width_ + 3) / 4;
+  const std::size_t size = static_cast<std::size_t>(across) * ((height_ + 3) / 4) * Etc1BlockSize;
+  if (Destroyed() || colors.size() < size || (!alphas.empty() && alphas.size() < size)) {
+    throw Veltro::ArgumentException(Veltro::Format("{0} and {1} bytes don't fill {2}x{3} compressed pixels",
+                                                   colors.size(), alphas.size(), width_, height_));
+  }
+  const auto decode = [&](std::string_view blocks, const auto& take) {
+    for (std::size_t at = 0; at < size; at += Etc1BlockSize) {
+      const auto number = static_cast<int>(at / Etc1BlockSize);
+      const int left = number % across * 4;
+      const int low = number / across * 4;
+      const auto block = DecodeEtc1(&blocks[at]);
+      for (int y = 0; y < std::min(4, height_ - low); ++y) {
+        std::uint32_t* row = &pixels_[static_cast<std::size_t>(height_ - 1 - low - y) * width_ + left];
+        for (int x = 0; x < std::min(4, width_ - left); ++x) take(row[x], block[y * 4 + x]);
+      }
+    }
+  };
+  decode(colors, [](std::uint32_t& pixel, std::uint32_t color) { pixel = color; });
+  if (!alphas.empty()) {
+    decode(alphas, [](std::uint32_t& pixel, std::uint32_t color) {
+      pixel = (pixel & ~AlphaMask) | (color << 16 & AlphaMask);
+    });
   }
   RowsChanged(0, height_);
 }

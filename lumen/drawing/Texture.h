@@ -21,8 +21,9 @@ class Texture final : public Asset {
   static constexpr int BytesPerPixel = 4;
   static constexpr std::uint32_t AlphaMask = 0xff000000;
 
-  // The compressed ones wait for somebody who decodes them.
-  static bool Supports(TextureFormat format) { return format == TextureFormat::RGBA32; }
+  static bool Supports(TextureFormat format) {
+    return format == TextureFormat::RGBA32 || format == TextureFormat::ETC_RGB4;
+  }
 
   Texture(int width, int height);  // transparent
   // From a PNG or JPEG; none when the bytes are no such picture, or too large a one.

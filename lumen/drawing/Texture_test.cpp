@@ -30,6 +30,64 @@ TEST(TextureTest, ReadsBackWhatItHasSaved) {
   EXPECT_EQ(read->PixelAt(1, 1).A, 0);
 }
 
+// The colours of each row, the lowest first.
+std::string ColorsOf(const Texture& texture) {
+  std::string colors;
+  for (int y = 0; y < texture.Height(); ++y) {
+    for (int x = 0; x < texture.Width(); ++x) colors += (x == 0 ? "" : " ") + texture.PixelAt(x, y).Hex();
+    colors += '\n';
+  }
+  return colors;
+}
+
+TEST(TextureTest, DecodesCompressedPixels) {
+  struct Case {
+    const char* What;
+    std::string_view Block;
+    const char* Colors;
+  };
+  const Case cases[] = {
+      {"halves side by side", "\x4a\x37\xf0\x1c\x12\x34\x56\x78",
+       "4635FF 3C2BF7 D9A62F 000000\n"
+       "4635FF 3C2BF7 000000 D9A62F\n"
+       "4231FD 4C3BFF FFFFB7 FFFFB7\n"
+       "4C3BFF 4635FF D9A62F D9A62F\n"},
+      {"one above the other", "\x4a\x37\xf0\x1d\x12\x34\x56\x78",
+       "4635FF 3C2BF7 4635FF 3C2BF7\n"
+       "4635FF 3C2BF7 3C2BF7 4635FF\n"
+       "7B4800 FFFFB7 FFFFB7 FFFFB7\n"
+       "FFFFB7 D9A62F D9A62F D9A62F\n"},
+      {"the second colour told by its difference", "\x4b\x7d\x82\x4e\x12\x34\x56\x78",
+       "53848D 2D5E67 7070A1 39396A\n"
+       "53848D 2D5E67 39396A 7070A1\n"
+       "41727B 6798A1 8D8DBE 8D8DBE\n"
+       "6798A1 53848D 7070A1 7070A1\n"},
+  };
+  for (const auto& [what, block, colors] : cases) {
+    Texture texture(4, 4);
+    texture.SetCompressedPixels(block);
+    EXPECT_EQ(ColorsOf(texture), colors) << what;
+  }
+}
+
+TEST(TextureTest, CompressedPixelsFillAnySizeAndMayHaveAlphas) {
+  using namespace std::string_view_literals;
+  // Plain blocks of 4x4, but for the smallest step.
+  const auto dark = "\x11\x11\x11\0\0\0\0\0"sv;
+  const auto light = "\xee\xee\xee\0\0\0\0\0"sv;
+  const std::string blocks = std::string(dark) + std::string(light) + std::string(light) + std::string(dark);
+  Texture texture(5, 6);
+  texture.SetCompressedPixels(blocks, std::string(light) + blocks.substr(8));
+  EXPECT_EQ(texture.PixelAt(3, 3).Hex(), "131313");
+  EXPECT_EQ(texture.PixelAt(4, 3).Hex(), "F0F0F0");
+  EXPECT_EQ(texture.PixelAt(3, 4).Hex(), "F0F0F0");
+  EXPECT_EQ(texture.PixelAt(4, 5).Hex(), "131313");
+  EXPECT_FLOAT_EQ(texture.PixelAt(3, 3).A, 0xf0 / 255.f);
+  EXPECT_FLOAT_EQ(texture.PixelAt(4, 5).A, 0x13 / 255.f);
+  EXPECT_THROW(texture.SetCompressedPixels(std::string_view(blocks).substr(1)), Veltro::ArgumentException);
+  EXPECT_THROW(texture.SetCompressedPixels(blocks, dark), Veltro::ArgumentException);
+}
+
 TEST(TextureTest, ExchangesPicturesOfAnySize) {
   Texture texture(1, 1);
   std::vector<std::uint32_t> pixels{0xffff0000, 0xff0000ff};

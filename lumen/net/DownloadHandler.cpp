@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
+
 namespace Lumen {
 
 double DownloadHandler::Progress() const {
@@ -17,6 +19,22 @@ bool MemoryDownload::WhenReceived(std::string_view bytes) {
   if (bytes.size() > MostBytes - bytes_->size()) return false;
   bytes_->append(bytes);
   return true;
+}
+
+void FileDownload::WhenLengthKnown(std::uint64_t) { file_.emplace(path_); }
+
+bool FileDownload::WhenReceived(std::string_view bytes) {
+  file_->Write(bytes);
+  return true;
+}
+
+void FileDownload::WhenEnded() { isWhole_ = true; }
+
+void FileDownload::Keep() {
+  if (!isWhole_) {
+    throw Veltro::InvalidOperationException(Veltro::Format("{0} hasn't arrived whole", path_.native()));
+  }
+  file_->Keep();
 }
 
 void TextureDownload::WhenEnded() { texture_ = Lumen::Texture::FromBytes(*Bytes()); }

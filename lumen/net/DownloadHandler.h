@@ -3,8 +3,9 @@
 #include <cstddef>
 #include <cstdint>
 #include <filesystem>
-#include <memory>
+#include <optional>
 #include <string_view>
+#include <utility>
 
 #include "base/Text.h"
 #include "lumen/device/Files.h"
@@ -54,19 +55,19 @@ class MemoryDownload : public DownloadHandler {
 // otherwise it goes with the handler.
 class FileDownload final : public DownloadHandler {
  public:
-  explicit FileDownload(std::filesystem::path file);
-  ~FileDownload() override;
+  explicit FileDownload(std::filesystem::path path) : path_(std::move(path)) {}
 
   // Throws when the answer isn't whole, or the disk has refused a part of it.
   void Keep();
 
  protected:
+  void WhenLengthKnown(std::uint64_t length) override;
   bool WhenReceived(std::string_view bytes) override;
   void WhenEnded() override;
 
  private:
-  std::filesystem::path file_;
-  std::unique_ptr<FileStream> stream_;
+  const std::filesystem::path path_;
+  std::optional<UnfinishedFile> file_;
   bool isWhole_ = false;
 };
 

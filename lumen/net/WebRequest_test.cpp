@@ -177,6 +177,29 @@ TEST_F(WebRequestTest, APictureArrivesAsATexture) {
   EXPECT_FALSE(download("/apology", "<html>"));
 }
 
+TEST_F(WebRequestTest, AFileIsKeptWholeOrNotAtAll) {
+  const TestFolders folders;
+  const auto file = folders.Root() / "packs/pack";
+  std::filesystem::create_directory(file.parent_path());
+  const std::string large(3 * Transfer::MostWaiting, 'x');
+  server_.Serve("/pack", [&](const ServerRequest&) { return ServerAnswer{.Body = large}; });
+  const auto download = [&](const std::filesystem::path& path) {
+    auto handler = Veltro::MakeRef<FileDownload>(path);
+    WebRequest::Make("GET", server_.Url("/pack"), {}, handler)->Finish();
+    return handler;
+  };
+  server_.CutNext("/pack");
+  EXPECT_THROW(download(file)->Keep(), Veltro::InvalidOperationException);
+  EXPECT_THROW(download(folders.Root() / "none/pack")->Keep(), Veltro::InvalidOperationException);
+  TestFolders::FillDisk();
+  EXPECT_THROW(download(file)->Keep(), Veltro::InvalidOperationException);
+  TestFolders::FreeDisk();
+  download(file);  // and nobody keeps it
+  EXPECT_TRUE(std::filesystem::is_empty(file.parent_path()));
+  download(file)->Keep();
+  EXPECT_EQ(Files::Read(file), large);
+}
+
 TEST_F(WebRequestTest, AbortingAndDroppingEndTheExchange) {
   server_.Serve("/slow", [](const ServerRequest&) { return ServerAnswer{.Body = "late"}; });
   server_.Hold("/slow");

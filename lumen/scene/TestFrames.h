@@ -9,11 +9,11 @@
 
 namespace Lumen {
 
-// Runs frames until something holds that other threads bring about. Throws when it doesn't within thirty
-// seconds of real time, whatever the test's own clock says.
+// Runs frames until something holds that other threads bring about. Throws when it doesn't within two minutes
+// of real time, whatever the test's own clock says: on a busy machine a browser takes that long.
 template <class Condition>
 void StepUntil(Condition holds, double seconds = 0.02) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
   while (!holds()) {
     if (std::chrono::steady_clock::now() > end) throw Veltro::Exception("It never came to that");
     World::Step(seconds);

@@ -11,17 +11,13 @@ namespace Lumen {
 DESCRIBE(Transform, (Component),
          (LocalPosition, SetLocalPosition, LocalScale, SetLocalScale, LocalAngle, SetLocalAngle))
 
-namespace {
-
-const Transform* Above(const Transform& transform) {
-  const auto parent = transform.Owner().Parent();
-  return parent ? &parent->Transform() : nullptr;
+const Transform* Transform::Above() const {
+  const Object* parent = Owner().parent_;
+  return parent ? parent->transform_ : nullptr;
 }
 
-}  // namespace
-
 Vector3 Transform::ToWorld(Vector3 local) const {
-  for (const Transform* at = this; at; at = Above(*at)) {
+  for (const Transform* at = this; at; at = at->Above()) {
     const Vector3 position = at->LocalPosition();  // may first lay out, and so scale, a canvas
     local = position + at->rotation_ * (local * at->scale_);
   }
@@ -29,7 +25,7 @@ Vector3 Transform::ToWorld(Vector3 local) const {
 }
 
 Vector3 Transform::ToLocal(Vector3 world) const {
-  const Transform* above = Above(*this);
+  const Transform* above = Above();
   return FromParent(above ? above->ToLocal(world) : world);
 }
 
@@ -38,28 +34,41 @@ Vector3 Transform::FromParent(Vector3 point) const {
 }
 
 Vector3 Transform::Position() const {
-  const Transform* above = Above(*this);
+  const Transform* above = Above();
   return above ? above->ToWorld(LocalPosition()) : LocalPosition();
 }
 
 void Transform::SetPosition(Vector3 position) {
-  const Transform* above = Above(*this);
+  const Transform* above = Above();
   SetLocalPosition(above ? above->ToLocal(position) : position);
 }
 
 Quaternion Transform::Rotation() const {
-  const Transform* above = Above(*this);
+  const Transform* above = Above();
   return above ? above->Rotation() * rotation_ : rotation_;
 }
 
 void Transform::SetRotation(Quaternion rotation) {
-  const Transform* above = Above(*this);
+  const Transform* above = Above();
   SetLocalRotation(above ? above->Rotation().Inverse() * rotation : rotation);
 }
 
 Vector3 Transform::Scale() const {
-  const Transform* above = Above(*this);
+  const Transform* above = Above();
   return above ? above->Scale() * scale_ : scale_;
+}
+
+Pose Transform::WorldPose() const {
+  Pose pose;
+  for (const Transform* at = this; at; at = at->Above()) {
+    const Vector3 position = at->LocalPosition();  // may first lay out, and so scale, a canvas
+    for (Vector3* way : {&pose.X, &pose.Y, &pose.Z, &pose.Origin}) {
+      *way = *way * at->scale_;
+      if (at->rotation_ != Quaternion()) *way = at->rotation_ * *way;
+    }
+    pose.Origin = pose.Origin + position;
+  }
+  return pose;
 }
 
 int Transform::SiblingIndex() const {

@@ -5,6 +5,14 @@
 
 namespace Lumen {
 
+// Where a step along each of its own axes leads, and its origin.
+struct Pose {
+  Vector3 X{1, 0, 0};
+  Vector3 Y{0, 1, 0};
+  Vector3 Z{0, 0, 1};
+  Vector3 Origin;
+};
+
 // Where an object is, and its place among its siblings; later siblings are drawn on top. Every object has
 // one, a RectTransform.
 class Transform : public Component {
@@ -22,6 +30,7 @@ class Transform : public Component {
   void SetRotation(Quaternion rotation);
   // Product of all scales up to the root.
   Vector3 Scale() const;
+  Pose WorldPose() const;
 
   // Degrees about z, in [0, 360).
   float LocalAngle() const { return rotation_.AngleZ(); }
@@ -40,6 +49,8 @@ class Transform : public Component {
   void SetLastSibling();
 
  private:
+  const Transform* Above() const;
+
   Quaternion rotation_;
   Vector3 scale_{1, 1, 1};
 };

@@ -32,6 +32,11 @@ constexpr bool IsPlayable(int channels, int rate) {
   return channels >= 1 && channels <= AudioClip::MostChannels && rate >= 1 && rate <= AudioClip::HighestRate;
 }
 
+// 0 where there are too many for one channel, or too few for another.
+std::size_t CountOf(const std::vector<float>& samples, int channels) {
+  return channels > 0 && samples.size() % channels == 0 ? samples.size() / channels : 0;
+}
+
 // A file in memory, as the decoder reads it.
 struct Bytes {
   std::string_view All;
@@ -60,14 +65,19 @@ bool IsKnown(int format) {
 }  // namespace
 
 AudioClip::AudioClip(std::vector<float> samples, int channels, int rate)
-    : samples_(std::move(samples)), channels_(channels), rate_(rate) {
-  if (!IsPlayable(channels, rate) || samples_.empty() || samples_.size() % channels != 0) {
-    throw Veltro::ArgumentException(Veltro::Format("{0} samples are no sound of {1} channels at {2} Hz",
-                                                   samples_.size(), channels, rate));
+    : AudioClip(nullptr, CountOf(samples, channels), channels, rate) {
+  samples_ = std::move(samples);
+}
+
+AudioClip::AudioClip(std::shared_ptr<SampleSource> source, std::size_t length, int channels, int rate)
+    : source_(std::move(source)), count_(length), channels_(channels), rate_(rate) {
+  if (!IsPlayable(channels, rate) || length == 0) {
+    throw Veltro::ArgumentException(
+        Veltro::Format("{0} samples are no sound of {1} channels at {2} Hz", length, channels, rate));
   }
 }
 
-double AudioClip::Length() const { return static_cast<double>(samples_.size()) / channels_ / rate_; }
+double AudioClip::Length() const { return static_cast<double>(count_) / rate_; }
 
 Veltro::Ref<AudioClip> AudioClip::FromBytes(std::string_view sound) {
   Bytes bytes{sound};

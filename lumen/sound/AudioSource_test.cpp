@@ -112,6 +112,52 @@ TEST(VoiceTest, StopsWithoutAClick) {
   EXPECT_THAT(heard, ElementsAre(.75, .75, .5, .5, .25, .25, 0, 0));
 }
 
+// Gives the samples of another clip, piece by piece.
+class Pieces : public SampleSource {
+ public:
+  explicit Pieces(std::vector<float> samples) : samples_(std::move(samples)) {}
+
+  void Fill(std::span<float> samples) override {
+    ASSERT_LE(next_ + samples.size(), samples_.size());
+    std::copy_n(samples_.begin() + static_cast<std::ptrdiff_t>(next_), samples.size(), samples.begin());
+    next_ += samples.size();
+  }
+  void MoveTo(std::size_t position) override { next_ = position; }
+
+ private:
+  const std::vector<float> samples_;
+  std::size_t next_ = SIZE_MAX;
+};
+
+TEST(VoiceTest, AStreamSoundsLikeTheSameSamplesInMemory) {
+  std::vector<float> samples;
+  for (int i = 0; i < 6000; ++i) samples.push_back(static_cast<float>(i * 7919 % 1000) / 1000);
+  const auto hear = [](Voice& voice) {
+    voice.Loudness = 1;
+    voice.Loops = true;
+    std::vector<float> heard(30'000);
+    for (std::size_t at = 0; at < heard.size(); at += 2000) {
+      EXPECT_TRUE(voice.Mix(std::span(heard).subspan(at, 2000), 48'000));
+    }
+    voice.Loops = false;
+    while (voice.Mix(std::span(heard).first(2000), 48'000)) continue;
+    return heard;
+  };
+  for (const int rate : {11'025, 48'000, 192'000}) {
+    for (const int channels : {1, 2, 3}) {
+      const auto clip =
+          Veltro::MakeRef<AudioClip>(std::make_shared<Pieces>(samples), 6000 / channels, channels, rate);
+      EXPECT_DOUBLE_EQ(clip->Length(), 6000. / channels / rate);
+      Voice inMemory(Veltro::MakeRef<AudioClip>(samples, channels, rate));
+      const auto expected = hear(inMemory);
+      Voice streamed(clip);
+      EXPECT_EQ(hear(streamed), expected) << rate << " Hz, " << channels << " channels";
+      Voice again(clip);
+      EXPECT_EQ(hear(again), expected) << "from the start, wherever the last one ended";
+    }
+  }
+}
+
 TEST(AudioMixerTest, TellsHowLoudItIs) {
   EXPECT_EQ(AudioMixer().Loudness(), 1);
   EXPECT_FALSE(AudioMixer().SetValue("Volume", 0));

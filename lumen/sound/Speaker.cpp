@@ -5,12 +5,14 @@
 #include <algorithm>
 #include <cmath>
 #include <mutex>
+#include <numeric>
 #include <vector>
 
 #include "base/Format.h"
 #include "base/ProcessState.h"
 #include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/scene/World.h"
 
 namespace Lumen {
@@ -81,7 +83,11 @@ class Device {
       arriving_.clear();
     }
     std::ranges::fill(stereo, 0.f);
-    std::erase_if(playing_, [stereo](const auto& voice) { return !voice->Mix(stereo, Rate); });
+    std::erase_if(playing_, [stereo](const auto& voice) {
+      bool goesOn = false;
+      Frames::Attempt(nullptr, [&] { goesOn = voice->Mix(stereo, Rate); });
+      return !goesOn;
+    });
     for (float& sample : stereo) sample = std::clamp(sample, -1.f, 1.f);
   }
 
@@ -104,14 +110,32 @@ const FrameWork follow(Phase::Input, 100, [] { device.Follow(); });
 
 }  // namespace
 
+Voice::Voice(Veltro::Ref<AudioClip> clip) : clip_(std::move(clip)) {
+  if (clip_->Source()) block_.resize(static_cast<std::size_t>(Buffer) * clip_->Channels());
+}
+
 // What has neither one channel nor two is heard from the middle.
-float Voice::SampleAt(std::size_t frame, std::size_t side) const {
+Voice::Stereo Voice::Read(std::size_t frame) {
   const auto channels = static_cast<std::size_t>(clip_->Channels());
-  const float* samples = &clip_->Samples()[frame * channels];
-  if (channels == 2) return samples[side];
-  float sum = 0;
-  for (std::size_t i = 0; i < channels; ++i) sum += samples[i];
-  return sum / static_cast<float>(channels);
+  const float* samples = clip_->Source() ? Streamed(frame) : &clip_->Samples()[frame * channels];
+  if (channels == 2) return {samples[0], samples[1]};
+  const float middle = std::accumulate(samples, samples + channels, 0.f) / static_cast<float>(channels);
+  return {middle, middle};
+}
+
+const float* Voice::Streamed(std::size_t frame) {
+  const auto channels = static_cast<std::size_t>(clip_->Channels());
+  if (frame < blockFirst_) {
+    clip_->Source()->MoveTo(0);
+    blockEnd_ = 0;
+  }
+  while (frame >= blockEnd_) {
+    blockFirst_ = blockEnd_;
+    blockEnd_ = std::min(blockFirst_ + Buffer, clip_->Count());
+    std::ranges::fill(block_, 0.f);
+    clip_->Source()->Fill(std::span(block_).first((blockEnd_ - blockFirst_) * channels));
+  }
+  return &block_[(frame - blockFirst_) * channels];
 }
 
 bool Voice::Mix(std::span<float> stereo, int rate) {
@@ -120,7 +144,7 @@ bool Voice::Mix(std::span<float> stereo, int rate) {
   const float wanted = silent ? 0 : Loudness.load();
   if (reached_ < 0) reached_ = wanted;
 
-  const std::size_t count = clip_->Samples().size() / clip_->Channels();
+  const std::size_t count = clip_->Count();
   const double speed = static_cast<double>(clip_->Rate()) / rate;
   const bool loops = Loops;
   // It gets there gradually, since a jump would click.
@@ -131,11 +155,16 @@ bool Voice::Mix(std::span<float> stereo, int rate) {
       next_ = std::fmod(next_, static_cast<double>(count));
     }
     const auto frame = static_cast<std::size_t>(next_);
-    const std::size_t behind = frame + 1 < count ? frame + 1 : loops ? 0 : frame;
+    if (frame != before_) {
+      soundBefore_ = frame == behind_ ? soundBehind_ : Read(frame);
+      before_ = frame;
+      behind_ = frame + 1 < count ? frame + 1 : loops ? 0 : frame;
+      soundBehind_ = behind_ == frame ? soundBefore_ : Read(behind_);
+    }
     const auto part = static_cast<float>(next_ - static_cast<double>(frame));
     reached_ += step;
     for (std::size_t side = 0; side < 2; ++side) {
-      stereo[i + side] += reached_ * std::lerp(SampleAt(frame, side), SampleAt(behind, side), part);
+      stereo[i + side] += reached_ * std::lerp(soundBefore_[side], soundBehind_[side], part);
     }
     next_ += speed;
   }

@@ -35,8 +35,8 @@ Placement PlacementOf(const Transform& transform) {
 }
 
 Placement WorldPlacementOf(const Transform& transform) {
-  const Vector2 origin = transform.ToWorld({}).Flat();
-  return {transform.ToWorld({1, 0}).Flat() - origin, transform.ToWorld({0, 1}).Flat() - origin, origin};
+  const Pose pose = transform.WorldPose();
+  return {pose.X.Flat(), pose.Y.Flat(), pose.Origin.Flat()};
 }
 
 // The upright area around a rectangle.

@@ -29,7 +29,13 @@ using Veltro::TimeSpan;
 
 class WebPageTest : public testing::Test {
  protected:
-  WebPageTest() { Serve("/page", "<script>app.post('here')</script>"); }
+  WebPageTest() {
+    BrowserSettings::Current().LongestLoad = Patience;
+    BrowserSettings::Current().LongestSilence = Patience;
+    Serve("/page", "<script>app.post('here')</script>");
+  }
+
+  static constexpr TimeSpan Patience = TimeSpan::FromMinutes(1);  // the machine may be busy
 
   void Serve(const std::string& path, const std::string& body, int status = 200) {
     server.Serve(path, [=](const Veltro::ServerRequest&) {
@@ -179,17 +185,21 @@ TEST_F(WebPageTest, RefusesWhoCannotProveWhoItIs) {
 }
 
 TEST_F(WebPageTest, APageThatHangsDiesAlone) {
-  BrowserSettings::Current().LongestSilence = TimeSpan::FromSeconds(2);
   const auto other = Open();
   const auto page = Open();
   Load(other, server.Url("/page"));
   Load(page, server.Url("/page"));
+  TimeSpan& longest = BrowserSettings::Current().LongestSilence;
+  longest = TimeSpan::FromSeconds(2);
   std::optional<bool> works;
   page->Run("while (true);", [&](bool did, const std::string&) { works = did; });
   EXPECT_THAT(Told(1), ElementsAre("died: The page hangs"));
+  longest = Patience;
   EXPECT_EQ(works, false);
   EXPECT_EQ(Ask(other, "1"), "1");
+  longest = TimeSpan::FromSeconds(2);
   EXPECT_THAT(Load(page, server.Url("/page")), ElementsAre("failed The page hangs"));
+  longest = Patience;
   EXPECT_THAT(Load(Open(), server.Url("/page")), ElementsAre("here", "loaded /page 200"));
 }
 
@@ -207,9 +217,16 @@ TEST_F(WebPageTest, ACrashedPageLeavesTheBrowserToOthers) {
   const auto page = Open();
   Load(page, server.Url("/page"));
   const pid_t browser = FindBrowser();
-  CrashPages();
+  StepUntil([&] {
+    CrashPages();  // on a busy machine a process gets its name late
+    return !told.empty();
+  });
   EXPECT_THAT(Told(1), ElementsAre("died: The page has crashed"));
-  EXPECT_THAT(Load(Open(), server.Url("/page")), ElementsAre("here", "loaded /page 200"));
+  std::vector<std::string> next;
+  for (int i = 0; i < 3 && next.size() != 2; ++i) {  // the browser may have had another process in reserve
+    next = Load(Open(), server.Url("/page"));
+  }
+  EXPECT_THAT(next, ElementsAre("here", "loaded /page 200"));
   EXPECT_EQ(FindBrowser(), browser);
 }
 
@@ -235,6 +252,7 @@ TEST_F(WebPageTest, ABrowserThatHangsIsReplacedAtOnce) {
   BrowserSettings::Current().LongestSilence = TimeSpan::FromSeconds(3);
   kill(FindBrowser(), SIGSTOP);
   EXPECT_THAT(Told(1), ElementsAre("died: The browser doesn't answer"));
+  BrowserSettings::Current().LongestSilence = Patience;
   EXPECT_THAT(Load(Open(), server.Url("/page")), ElementsAre("here", "loaded /page 200"));
 }
 

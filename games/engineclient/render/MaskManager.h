@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "base/Ref.h"
 #include "games/engineclient/render/MaskInfo.h"
@@ -10,6 +11,8 @@
 
 namespace Veltro {
 
+class MaskInstance;
+class MaskInstanceGroup;
 struct UpdateMaskCommand;
 
 // How something is drawn by itself, whatever its texture.
@@ -38,6 +41,16 @@ class MaskManager final : public Lumen::Component {
   MaterialPropertyBlock GetPropertyBlock(MaskInfo& info, const Lumen::Color& color);
   MaterialPropertyBlock GetNullMaskProperties(const Lumen::Color& color);
   void CleanUp();
+
+ protected:
+  void WhenCreated() override;
+
+ private:
+  Ref<MaskInstanceGroup> GetGroup(const MaskInfo& info);
+
+  std::vector<Ref<MaskInstance>> maskInstances_;
+  std::vector<Ref<MaskInstanceGroup>> compositeMaskInstances_;  // those that were asked for
+  std::vector<MaskInfo> missing_;                               // those of which a warning has told
 };
 
 }  // namespace Veltro

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "lumen/drawing/Camera.h"
-#include "lumen/scene/Component.h"
+#include "lumen/scene/Object.h"
 #include "lumen/scene/Values.h"
 
 namespace Veltro {
@@ -29,6 +29,18 @@ class TovianCamera final : public Lumen::Component {
   void ProcessCommand(const SetCameraCommand& command);
   // From pixels, counted from the bottom left, to units of the page, from its top left.
   Lumen::Vector2 ScreenToGamePosition(Lumen::Vector2 point) const;
+
+ protected:
+  void WhenCreated() override;
+
+ private:
+  float HaldenAspectRatio() const;
+
+  // How much higher than the game the view is, where both are as wide; 0 before there is a rectangle.
+  float gameToCanvasAspectScale_ = 0;
+  Lumen::Vector2 screen_;            // its size when the rectangle was set
+  Lumen::Rect internalCameraFrame_;  // of the game on that screen, from the bottom left
+  Lumen::Vector2 renderRootOffset_;  // for what lies beyond the screen's edge
 };
 
 }  // namespace Veltro
