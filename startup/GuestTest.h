@@ -44,7 +44,6 @@ class GuestTest : public MachineTest {
                                [](const auto& button) { return button->Interactable(); });
   }
 
-  static bool IsErrorShown() { return Find("Errors")->ChildCount() > 0; }
   void CloseError() {
     finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
     Lumen::StepUntil([] { return !IsErrorShown(); });

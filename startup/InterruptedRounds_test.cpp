@@ -49,14 +49,6 @@ class InterruptedRoundsTest : public MachineTest {
     Lumen::StepUntil([&] { return Shown() < before; });
   }
   static bool IsPlaying() { return Get<IPavexModel>()->CurrentGameState()->IsPlaying(); }
-  static bool IsErrorShown() { return Find("Errors")->ChildCount() > 0; }
-  void RestartByError() {
-    Lumen::StepUntil(&IsErrorShown, .5);  // there are pauses between the attempts
-    WatchStates();
-    finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
-    EXPECT_FALSE(IsErrorShown());
-  }
 };
 
 class EachInterruptedRoundTest : public InterruptedRoundsTest, public testing::WithParamInterface<TestRound> {

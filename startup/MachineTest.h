@@ -26,6 +26,15 @@ class MachineTest : public LobbyTest {
     finger.Up();
   }
 
+  static bool IsErrorShown() { return Find("Errors")->ChildCount() > 0; }
+  void RestartByError() {
+    Lumen::StepUntil(&IsErrorShown, .5);  // there are pauses between the attempts
+    WatchStates();
+    finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
+    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    EXPECT_FALSE(IsErrorShown());
+  }
+
   // A button of a screen, as soon as it can be pressed and no longer flies in.
   static Lumen::Handle<Lumen::Object> Ready(const std::string& screen, const std::string& button) {
     Lumen::Handle<Lumen::Object> found;

@@ -121,15 +121,15 @@ json::value Machine::Call(std::string_view method, const json::array& arguments)
       {"clearRecoveryData", [](Machine& m, Arguments) { m.saved_.Delete(); }},
       {"setRandomNumbers",
        [](Machine& m, Arguments a) {
-         if (a.at(0).as_bool()) m.numbers_.clear();
-         for (const std::int64_t next : ToNumbers(a.at(1).as_array())) m.numbers_.push_back(next);
+         if (a.at(0).as_bool()) m.chance_.Next.clear();
+         for (const std::int64_t next : ToNumbers(a.at(1).as_array())) m.chance_.Next.push_back(next);
        }},
       {"seed",
        [](Machine& m, Arguments a) {
          std::vector<std::size_t> seeds;
          for (const json::value& seed : a) seeds.push_back(std::hash<double>()(seed.to_number<double>()));
          std::seed_seq all(seeds.begin(), seeds.end());
-         m.random_.seed(all);
+         m.chance_.Seed(all);
        }},
   };
   if (method == "getBetIndex") return level_;
@@ -204,9 +204,8 @@ void Machine::Spin() {
 
 // The round's events are signed in the order in which they will be sent.
 Round Machine::Draw() {
-  Round round{Stake(), {DrawStops()}, {}, {}, {}};
-  const int free = game_.FreeSpinsOf(round.Spins[0]);
-  for (int i = 0; i < free; ++i) round.Spins.push_back(DrawStops());
+  Round round{Stake(), chance_.DrawSpins(game_), {}, {}, {}};
+  const int free = static_cast<int>(round.Spins.size()) - 1;
   const auto send = [&](Event event, double time) { planned_.push_back({time, std::move(event)}); };
 
   planned_.clear();
@@ -239,22 +238,6 @@ Round Machine::Draw() {
   send(round.Ended, round.Jackpot ? plan.End() : free ? plan.FeatureEnds() : 0);
   send({"roundPresented", "{}"}, plan.End());
   return round;
-}
-
-Stops Machine::DrawStops() {
-  Stops stops;
-  for (const std::vector<int>& strip : game_.Reels) {
-    const std::int64_t size = std::ssize(strip);
-    std::int64_t stop = 0;
-    if (numbers_.empty()) {
-      stop = std::uniform_int_distribution<std::int64_t>(0, size - 1)(random_);
-    } else {
-      stop = (numbers_.front() % size + size) % size;
-      numbers_.pop_front();
-    }
-    stops.push_back(static_cast<int>(stop));
-  }
-  return stops;
 }
 
 void Machine::Show(Round round) {

@@ -4,13 +4,12 @@
 #include <cstdint>
 #include <deque>
 #include <limits>
-#include <random>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "sandbox/kit/Game.h"
 #include "sandbox/kit/Round.h"
+#include "sandbox/rules/Chance.h"
 
 namespace Ferrowane {
 
@@ -79,7 +78,6 @@ class Machine {
   void SetLimits(std::int64_t lowest, std::int64_t highest);
   void SetLevel(std::int64_t level);
   void ShowWins(bool on);
-  Stops DrawStops();
   Event Sign(std::string_view name, boost::json::object values);
   void Report(std::string_view event, const boost::json::object& values);
 
@@ -116,8 +114,7 @@ class Machine {
   std::deque<Planned> planned_;
   std::vector<Event> recovery_;  // what ends it, once a jackpot has been collected
 
-  std::deque<std::int64_t> numbers_;  // chosen by a test
-  std::mt19937_64 random_{std::random_device()()};
+  Chance chance_;
 };
 
 }  // namespace Ferrowane

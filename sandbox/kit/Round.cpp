@@ -4,7 +4,7 @@
 #include <boost/json.hpp>
 #include <stdexcept>
 
-#include "sandbox/kit/Files.h"
+#include "sandbox/rules/Files.h"
 
 namespace Ferrowane {
 namespace {

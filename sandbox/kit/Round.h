@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "sandbox/kit/Game.h"
+#include "sandbox/rules/Game.h"
 
 namespace Ferrowane {
 
@@ -24,9 +24,7 @@ struct Round {
   std::optional<Event> Jackpot;  // tells the lobby that the round has won one
   Event Ended;
 
-  std::int64_t WinOf(const Game& game, std::size_t spin) const {
-    return Stake * game.PayOf(Spins[spin]) / 100;
-  }
+  std::int64_t WinOf(const Game& game, std::size_t spin) const { return game.WinOf(Spins[spin], Stake); }
 };
 
 // When each spin of a round is seen, in seconds from the round's start.

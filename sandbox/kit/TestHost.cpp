@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "sandbox/kit/Game.h"
+#include "sandbox/rules/Game.h"
 
 namespace {
 

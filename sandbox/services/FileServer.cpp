@@ -39,6 +39,16 @@ std::string TypeOf(const std::filesystem::path& file) {
   return type == types.end() ? "application/octet-stream" : type->second;
 }
 
+// A folder's name may end in "@" and eight digits, which say what version of it the client wants to have.
+std::string WithoutVersion(std::string name) {
+  constexpr std::size_t Digits = 8;
+  for (std::size_t at = name.find('@'); at != name.npos; at = name.find('@', at + 1)) {
+    const std::size_t end = name.find_first_not_of("0123456789abcdef", at + 1);
+    if (end == at + 1 + Digits && name[end] == '/') return name.erase(at, end - at);
+  }
+  return name;
+}
+
 struct Range {
   std::uint64_t First = 0;
   std::uint64_t End = 0;  // behind the last byte
@@ -89,7 +99,7 @@ FileServer::FileServer(Server& server, std::filesystem::path folder)
 
 ServerAnswer FileServer::State::Answer(const ServerRequest& request) const {
   if (request.Method != "GET" && request.Method != "HEAD") return {405};
-  const auto file = FindFile(folder, UnescapeUrl(request.Path().substr(Root.size())));
+  const auto file = FindFile(folder, WithoutVersion(UnescapeUrl(request.Path().substr(Root.size()))));
   if (!file) return {404};
 
   const std::uint64_t size = file_size(*file);

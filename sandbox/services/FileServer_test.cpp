@@ -67,7 +67,20 @@ TEST_F(FileServerTest, KeepsToItsFolder) {
     EXPECT_THAT(Ask(file), StartsWith("HTTP/1.1 404 ")) << file;
   }
   EXPECT_THAT(Ask(root / "secret.txt"), StartsWith("HTTP/1.1 404 "));
+  EXPECT_THAT(Ask("..@3f2a9c41/secret.txt"), StartsWith("HTTP/1.1 404 "));
   EXPECT_THAT(Ask("deep/../a%20b.txt"), StartsWith("HTTP/1.1 200 "));
+}
+
+TEST_F(FileServerTest, PassesOverTheVersionOfAFolder) {
+  std::ofstream(root / "public" / "deep" / "page.txt") << "page";
+  create_directories(root / "public" / "a@b");
+  std::ofstream(root / "public" / "a@b" / "page.txt") << "other";
+  for (const std::string folder : {"deep", "deep@3f2a9c41", "a@b", "a@b@00000000"}) {
+    EXPECT_THAT(Ask(folder + "/page.txt"), StartsWith("HTTP/1.1 200 ")) << folder;
+  }
+  for (const std::string folder : {"deep@3f2a9c4", "deep@3f2a9c411", "deep@3f2a9c4x"}) {
+    EXPECT_THAT(Ask(folder + "/page.txt"), StartsWith("HTTP/1.1 404 ")) << folder;
+  }
 }
 
 TEST_F(FileServerTest, MisbehavesWhenToldTo) {

@@ -52,8 +52,10 @@ constexpr Name Names[] = {{"api_token", &Account::ApiToken},
                           {"game_account_id", &Account::GameAccountId},
                           {"name", &Account::Name}};
 
-void WriteAccount(JsonWriter& json, const Account& account) {
-  for (const auto& [key, member] : Names) json.Key(key).Value(account.*member);
+void WriteAccount(JsonWriter& json, const Account& account, bool hidesToken = false) {
+  for (const auto& [key, member] : Names) {
+    if (!hidesToken || member != &Account::ApiToken) json.Key(key).Value(account.*member);
+  }
   json.Key("balance").Value(account.Balance).Key("update_version").Value(account.UpdateVersion);
 }
 
@@ -325,6 +327,7 @@ std::string BackendCall::Answer(const JsonValue& sample) {
 
 void BackendCall::CompleteEvents() {
   constexpr std::string_view Mark = R"("user":"$player")";
+  hidesToken_ = false;  // they go to the player's own app
   for (auto& message : World.messages_) {
     if (message.Text.find(Mark) == message.Text.npos) continue;
     JsonWriter json;
@@ -363,7 +366,7 @@ void BackendCall::Fill(JsonWriter& json, const JsonValue& sample) {
 
 void BackendCall::WriteUser(JsonWriter& json) {
   json.BeginObject();
-  WriteAccount(json, Account);
+  WriteAccount(json, Account, hidesToken_);
   World.WritingUser.Raise(Account, json);
   json.EndObject();
 }

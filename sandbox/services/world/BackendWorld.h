@@ -204,6 +204,7 @@ class BackendCall {
   // Writes a member of the answer. "$player" stands for the player as they are after the call, and one that
   // stays empty is left out.
   JsonWriter& Member(std::string name);
+  void HideToken() { hidesToken_ = true; }          // from a caller who isn't to act for the player elsewhere
   void AnswerNothing() { answersNothing_ = true; }  // but an empty object
   // Ends the call, and nothing has happened.
   [[noreturn]] static void Refuse(int code, std::string text);
@@ -232,6 +233,7 @@ class BackendCall {
   std::string key_;
   bool savesAtOnce_ = false;
   bool answersNothing_ = false;
+  bool hidesToken_ = false;
 };
 
 }  // namespace Veltro

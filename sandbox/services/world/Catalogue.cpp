@@ -5,19 +5,12 @@
 #include "base/Digest.h"
 #include "base/Guid.h"
 #include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/GameServer.h"
 
 namespace Veltro {
 namespace {
 
 constexpr int GameUnknown = 11;
-
-// Empty for a package that nobody has built yet.
-std::string SignatureOf(const std::filesystem::path& package) {
-  if (!is_regular_file(package)) return "";
-  std::string bytes(file_size(package), '\0');
-  std::ifstream(package, std::ios::binary).read(bytes.data(), std::ssize(bytes));
-  return HexText(Sha256(bytes));
-}
 
 std::filesystem::path PackageAt(const std::string& url, const std::filesystem::path& files) {
   constexpr std::string_view Root = "/files/";
@@ -101,14 +94,25 @@ const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
   world.Answer("/api/select_game", [](BackendCall& call) {
     const KeptJson games = call.World.Sample(CatalogueFile);
     const std::string id = FindTile(*games, call.Request.Field("id").value_or("")).TextOf("game_id");
+    const JsonValue game = DescriptionOf(*games, id);
+    const std::string session = NewGuid();
     JsonWriter& json = call.Member("game_configuration").BeginObject();
-    json.Key("game_id").Value(id).Key("provider").Value(DescriptionOf(*games, id)["provider"]);
-    json.Key("game_session").Value(NewGuid()).Key("token").Value(0);
-    json.Key("recovery_retries").Value(3).Key("apply_recover").Value(true).EndObject();
+    json.Key("game_id").Value(id).Key("provider").Value(game["provider"]);
+    json.Key("game_session").Value(session).Key("token").Value(0);
+    json.Key("recovery_retries").Value(3).Key("apply_recover").Value(true);
+    if (IsWebHosted(game)) OpenGameServer(call, game, session, json.Key("halden_data"));
+    json.EndObject();
   });
 });
 
 }  // namespace
+
+std::string SignatureOf(const std::filesystem::path& package) {
+  if (!is_regular_file(package)) return "";
+  std::string bytes(file_size(package), '\0');
+  std::ifstream(package, std::ios::binary).read(bytes.data(), std::ssize(bytes));
+  return HexText(Sha256(bytes));
+}
 
 KeptJson WholeCatalogue(const KeptJson& games, const std::filesystem::path& files) {
   return KeptJson::Parse(CatalogueWriter(games, files).Text());

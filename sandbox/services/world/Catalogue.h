@@ -13,6 +13,9 @@ std::vector<JsonValue> GameTiles(const JsonValue& catalogue);
 // The first tile of a game, which says what all its tiles share.
 JsonValue DescriptionOf(const JsonValue& catalogue, const std::string& gameId);
 
+// Empty for a package that nobody has built yet.
+std::string SignatureOf(const std::filesystem::path& package);
+
 // With whole tiles, and each package with the signature of its file.
 KeptJson WholeCatalogue(const KeptJson& games, const std::filesystem::path& files);
 

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "sandbox/services/world/BackendWorld.h"
-
 namespace Veltro {
 namespace {
 
@@ -29,10 +27,8 @@ struct RoundsCorner {
 BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Token))
 BOOST_DESCRIBE_STRUCT(RoundsCorner, (), (Sessions))
 
-enum Part { Wager = 1, Win = 2 };
-
 // Books what the event of that name costs or brings, if the call has one.
-void Book(BackendCall& call, std::string_view name, int parts) {
+void Book(BackendCall& call, std::string_view name, RoundPart part) {
   const auto event = call.Json->Find(name);
   if (!event) return;
   const auto amount = [&](std::string_view member) {
@@ -40,32 +36,37 @@ void Book(BackendCall& call, std::string_view name, int parts) {
   };
   const BackendWorld::Round round{GameEvent::IdOf(*event), amount("wager"), amount("win")};
   if (GameEvent::IsNew(call, *event)) {
-    std::int64_t& balance = call.Account.Balance;
-    if (parts & Wager) {
-      if (round.Wager > balance) BackendCall::Refuse(BalanceTooLow, "Insufficient balance");
-      balance -= round.Wager;
-    }
-    if (parts & Win) {
-      balance += round.Win;
-      call.World.RoundSettled.Raise(call, round);
-    }
+    BookRound(call, round, part);
+  } else if (part != RoundPart::Wager) {
+    call.World.AnsweringRound.Raise(call, round);
   }
-  if (parts & Win) call.World.AnsweringRound.Raise(call, round);
 }
 
 const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
   // Jackpots are won in rounds.
   world.GivesCoins<RoundsCorner>([](const auto& corner) { return !corner.Sessions.empty(); });
-  world.Answer("/api/place_bet", [](BackendCall& call) { Book(call, "pavex_params", Wager); });
-  world.Answer("/api/settle_bet", [](BackendCall& call) { Book(call, "pavex_params", Win); });
+  world.Answer("/api/place_bet", [](BackendCall& call) { Book(call, "pavex_params", RoundPart::Wager); });
+  world.Answer("/api/settle_bet", [](BackendCall& call) { Book(call, "pavex_params", RoundPart::Win); });
   world.Answer("/api/process_spin", [](BackendCall& call) {
-    Book(call, "pavex_params", Wager | Win);
-    Book(call, "place_bet_pavex_params", Wager);
-    Book(call, "settle_bet_pavex_params", Win);
+    Book(call, "pavex_params", RoundPart::Both);
+    Book(call, "place_bet_pavex_params", RoundPart::Wager);
+    Book(call, "settle_bet_pavex_params", RoundPart::Win);
   });
 });
 
 }  // namespace
+
+void BookRound(BackendCall& call, const BackendWorld::Round& round, RoundPart part) {
+  std::int64_t& balance = call.Account.Balance;
+  if (part != RoundPart::Win) {
+    if (round.Wager > balance) BackendCall::Refuse(BalanceTooLow, "Insufficient balance");
+    balance -= round.Wager;
+  }
+  if (part == RoundPart::Wager) return;
+  balance += round.Win;
+  call.World.RoundSettled.Raise(call, round);
+  call.World.AnsweringRound.Raise(call, round);
+}
 
 std::string GameEvent::IdOf(const JsonValue& event) {
   return event.TextOf("pavex_session_id") + " " + event.TextOf("token");

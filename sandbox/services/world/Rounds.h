@@ -3,10 +3,14 @@
 #include <string>
 
 #include "base/Json.h"
+#include "sandbox/services/world/BackendWorld.h"
 
 namespace Veltro {
 
-class BackendCall;
+// Takes and gives the coins, and tells whoever follows the player's rounds. Refuses a wager that they can't
+// pay.
+enum class RoundPart { Wager, Win, Both };
+void BookRound(BackendCall& call, const BackendWorld::Round& round, RoundPart part = RoundPart::Both);
 
 // What machines sign with the number of a session. Such an event comes again when its answer got lost, or
 // when the machine's process was killed.

@@ -1,10 +1,10 @@
-#include "sandbox/kit/Game.h"
+#include "sandbox/rules/Game.h"
 
 #include <algorithm>
 #include <boost/json.hpp>
 #include <stdexcept>
 
-#include "sandbox/kit/Files.h"
+#include "sandbox/rules/Files.h"
 
 namespace Ferrowane {
 namespace {

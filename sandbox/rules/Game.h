@@ -58,6 +58,7 @@ struct Game {
   Win WinOn(int line, const Stops& stops) const;  // its best
   std::vector<Win> WinsOf(const Stops& stops) const;
   int PayOf(const Stops& stops) const;
+  std::int64_t WinOf(const Stops& stops, std::int64_t stake) const { return stake * PayOf(stops) / 100; }
   std::set<Place> PlacesOf(int symbol, const Stops& stops) const;
   int FreeSpinsOf(const Stops& stops) const;
   std::set<Place> JackpotPlacesOf(const Stops& stops) const;    // the symbols that count, won or not

@@ -1,18 +1,19 @@
-#include "sandbox/kit/Game.h"
+#include "sandbox/rules/Game.h"
 
 #include <gtest/gtest.h>
 
 #include <boost/json.hpp>
 #include <future>
 
-#include "sandbox/kit/Files.h"
+#include "sandbox/rules/Chance.h"
+#include "sandbox/rules/Files.h"
 
 namespace Ferrowane {
 namespace {
 
-Game Read(const std::string& name) {
-  return Game::Read(VELTRO_BUILD "/sandbox/content/packages/" + name + "/game.json");
-}
+Game Read(const std::string& folder) { return Game::Read("sandbox/content/" + folder + "/game.json"); }
+
+std::string NameOf(const std::filesystem::path& folder) { return folder.filename(); }
 
 // What the tiers of the machine's jackpot begin with, in hundredths of the lowest stake that plays for them.
 std::vector<double> JackpotsOf(const std::string& name, const Game& game) {
@@ -62,7 +63,7 @@ class PaybackTest : public testing::TestWithParam<const char*> {};
 // Of the stake that plays for the jackpots. What they have grown by comes on top.
 TEST_P(PaybackTest, IsAboutNinetyFivePercent) {
   const Game game = Read(GetParam());
-  const std::vector<double> jackpots = JackpotsOf(GetParam(), game);
+  const std::vector<double> jackpots = JackpotsOf(NameOf(GetParam()), game);
   std::vector<std::future<Sum>> walks;
   for (std::size_t first = 0; first < game.Reels[0].size(); ++first) {
     walks.push_back(std::async(std::launch::async, [&, first] {
@@ -83,14 +84,27 @@ TEST_P(PaybackTest, IsAboutNinetyFivePercent) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, PaybackTest,
-                         testing::Values("harbour_lights", "clockwork_crown", "orchard_row", "paper_lanterns",
-                                         "velvet_nights", "brass_menagerie", "sugar_comet",
-                                         "midnight_regatta"),
-                         [](const auto& game) { return std::string(game.param); });
+                         testing::Values("packages/harbour_lights", "packages/clockwork_crown",
+                                         "packages/orchard_row", "packages/paper_lanterns",
+                                         "packages/velvet_nights", "packages/brass_menagerie",
+                                         "packages/sugar_comet", "packages/midnight_regatta",
+                                         "engine/copper_canyon"),
+                         [](const auto& game) { return NameOf(game.param); });
 
 TEST(GameTest, HarbourLightsBeginsWithThreeWinningLines) {
-  const Game game = Read("harbour_lights");
+  const Game game = Read("packages/harbour_lights");
   EXPECT_EQ(game.PayOf({0, 0, 0}), 200 + 80 + 40);
+}
+
+TEST(GameTest, ThreeCartsBringTenFreeSpins) {
+  const Game game = Read("engine/copper_canyon");
+  Chance chance;
+  chance.Next = {11, 18, 15, 0, 0, -1, 20};
+  const std::vector<Stops> spins = chance.DrawSpins(game);
+  ASSERT_EQ(spins.size(), 11u);
+  EXPECT_EQ(spins[0], (Stops{11, 18, 15, 0, 0}));
+  EXPECT_EQ(spins[1][0], 19);
+  EXPECT_EQ(spins[1][1], 0);
 }
 
 TEST(GameTest, ALinePaysItsBestWin) {

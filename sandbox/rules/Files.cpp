@@ -1,4 +1,4 @@
-#include "sandbox/kit/Files.h"
+#include "sandbox/rules/Files.h"
 
 #include <fstream>
 #include <iterator>
