@@ -9,7 +9,6 @@
 #include "framework/app/IApplicationModel.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/game/IPavexGame.h"
-#include "games/kit/native/PavexVersion.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 #include "games/locale/TranslationKeys.h"
 #include "games/packages/IGameAssetsModel.h"
@@ -91,9 +90,8 @@ void GamePreloaderPresenter::OnStartGameFailed(const Failure& exception) {
 }
 
 void GamePreloaderPresenter::OnGameLoading(const Ref<ILoadingProgressPayload>& payload) {
-  const auto game = pavexModel_->CurrentGame();
-  const bool isWebHosted = game && game->GamePlatform() == PavexGamePlatform::Halden;
-  const float progress = isWebHosted ? payload->Progress / 100 : payload->Progress;
+  const float progress =
+      IsWebHosted(pavexModel_->CurrentGame()) ? payload->Progress / 100 : payload->Progress;
   if (progress > 0.99) ReportLoadingType(LoadType::Nothing);
   ReportDownloadProgress(progress);
 }

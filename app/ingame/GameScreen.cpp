@@ -7,7 +7,6 @@
 #include "games/catalogue/IGameConfigurationModel.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"
-#include "games/kit/native/PavexVersion.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/RectTransform.h"
 #include "platform/context/IVeltroContext.h"
@@ -23,10 +22,7 @@ const Lumen::Rect& GamePresenter::GameCanvasRect() const { return gameConfigurat
 
 Veltro::ScreenSize GamePresenter::ScreenSize() const { return gameConfigurationModel_->ScreenSize(); }
 
-bool GamePresenter::EndsAtItsCanvas() const {
-  const auto game = pavexModel_->CurrentGame();
-  return game && game->GamePlatform() == PavexGamePlatform::Halden;
-}
+bool GamePresenter::EndsAtItsCanvas() const { return IsWebHosted(pavexModel_->CurrentGame()); }
 
 void GamePresenter::Initialize() {
   pavexModel_ = Get<IPavexModel>();

@@ -9,17 +9,18 @@ namespace Lumen {
 
 constexpr std::size_t Etc1BlockSize = 8;  // bytes
 
-// 4x4 opaque pixels of a picture that is compressed as ETC1, row by row. A block has two halves, each with
-// four shades of one colour.
+// Each half of a block has one of these rows: how much lighter than its colour its four shades are.
+constexpr int Etc1Steps[8][4] = {{2, 8, -2, -8},       {5, 17, -5, -17},    {9, 29, -9, -29},
+                                 {13, 42, -13, -42},   {18, 60, -18, -60},  {24, 80, -24, -80},
+                                 {33, 106, -33, -106}, {47, 183, -47, -183}};
+
+// 4x4 opaque pixels of a picture that is compressed as ETC1, row by row.
 inline std::array<std::uint32_t, 16> DecodeEtc1(const char* block) {
-  constexpr int Steps[8][4] = {{2, 8, -2, -8},       {5, 17, -5, -17},    {9, 29, -9, -29},
-                               {13, 42, -13, -42},   {18, 60, -18, -60},  {24, 80, -24, -80},
-                               {33, 106, -33, -106}, {47, 183, -47, -183}};
   const auto byte = [block](int at) -> int { return static_cast<unsigned char>(block[at]); };
   const int modes = byte(3);
   const bool isRelative = modes & 2;
   const bool isStacked = modes & 1;
-  const int* steps[] = {Steps[modes >> 5], Steps[modes >> 2 & 7]};
+  const int* steps[] = {Etc1Steps[modes >> 5], Etc1Steps[modes >> 2 & 7]};
   std::array<std::uint32_t, 8> shades;
   shades.fill(0xff);
   for (int part = 0; part < 3; ++part) {

@@ -1,7 +1,5 @@
 #include "games/engineclient/packs/PackWriter.h"
 
-#include <algorithm>
-
 #include "games/engineclient/packs/DeserializerUtils.h"
 #include "games/engineclient/packs/StringHash.h"
 #include "games/engineclient/packs/TovianHeader.h"

@@ -4,7 +4,6 @@
 #include <limits>
 #include <utility>
 
-#include "base/Classes.h"
 #include "base/Format.h"
 #include "core/log/Log.h"
 #include "core/utilities/CacheFiles.h"
@@ -12,8 +11,6 @@
 #include "lumen/device/App.h"
 
 namespace Veltro {
-
-DESCRIBE(TovianDownloader, (Lumen::Component), ())
 
 namespace {
 

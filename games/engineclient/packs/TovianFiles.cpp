@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "base/Classes.h"
 #include "base/Format.h"
 #include "core/log/Log.h"
 #include "core/utilities/CacheFiles.h"
@@ -16,8 +15,6 @@
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
-
-DESCRIBE(TovianFiles, (Lumen::Component), ())
 
 namespace {
 

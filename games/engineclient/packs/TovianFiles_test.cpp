@@ -227,8 +227,7 @@ class LoadedPacksTest : public testing::Test {
 
   RenderStage stage;
   const std::filesystem::path folder = Lumen::App::Paths().Cache / "packs";
-  const Lumen::Handle<TovianDownloader> downloader = stage.Objects->Owner().Add<TovianDownloader>();
-  const Lumen::Handle<TovianFiles> files = stage.Objects->Owner().Add<TovianFiles>();
+  const Lumen::Handle<TovianFiles> files = stage.Objects->Owner().Get<TovianFiles>();
 };
 
 TEST_F(LoadedPacksTest, APictureOfTwoPacksGoesWithTheLast) {

@@ -2,15 +2,12 @@
 
 #include <iterator>
 
-#include "base/Classes.h"
 #include "games/engineclient/packs/MaterialsFactory.h"
 #include "games/engineclient/render/MaskManager.h"
 #include "games/engineclient/render/TovianCamera.h"
 #include "games/engineclient/render/TovianSoundManager.h"
 
 namespace Veltro {
-
-DESCRIBE(TovianObjects, (Lumen::Component), ())
 
 namespace {
 

@@ -47,4 +47,9 @@ class IPavexGame {
   virtual PavexVersion GameVersion() const = 0;
 };
 
+// False also without a game.
+inline bool IsWebHosted(const Ref<IPavexGame>& game) {
+  return game && game->GamePlatform() == PavexGamePlatform::Halden;
+}
+
 }  // namespace Veltro

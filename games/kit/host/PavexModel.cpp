@@ -74,7 +74,7 @@ Text PavexModel::GlobalPersistentDataFilename() const {
   return configuration_ ? Text(configuration_->GlobalDataFileName()) : Text();
 }
 
-bool PavexModel::IsWebHosted() const { return game_ && game_->GamePlatform() == PavexGamePlatform::Halden; }
+bool PavexModel::IsWebHosted() const { return Veltro::IsWebHosted(game_); }
 bool PavexModel::IsPlaying() const { return game_ && game_->PavexGameState()->IsPlaying(); }
 
 // ---- The game's life

@@ -5,12 +5,12 @@
 #include <cstdint>
 #include <limits>
 
+#include "lumen/drawing/Etc1.h"
+
 namespace Veltro::Etc1 {
 namespace {
 
 constexpr int Side = 4;
-constexpr int Modifiers[8][2] = {{2, 8},   {5, 17},  {9, 29},   {13, 42},
-                                 {18, 60}, {24, 80}, {33, 106}, {47, 183}};
 
 using Colour = std::array<int, 3>;
 
@@ -43,11 +43,9 @@ Half Fit(const Block& block, int half, bool isFlipped, const Colour& base, int b
       std::int64_t least = std::numeric_limits<std::int64_t>::max();
       std::uint32_t choice = 0;
       for (std::uint32_t option = 0; option < 4; ++option) {
-        const int size = Modifiers[table][option & 1];
-        const int modifier = option & 2 ? -size : size;
         std::int64_t error = 0;
         for (int part = 0; part < 3; ++part) {
-          const int is = std::clamp(Widen(base[part], bits) + modifier, 0, 255);
+          const int is = std::clamp(Widen(base[part], bits) + Lumen::Etc1Steps[table][option], 0, 255);
           const int off = is - block[i].Parts[part];
           error += static_cast<std::int64_t>(off) * off * (part == 1 ? 5 : part == 0 ? 3 : 2);
         }

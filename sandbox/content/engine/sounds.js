@@ -29,8 +29,8 @@ export class Sounds {
       else this.stop(instance);
     }
   }
-  setVolume(volume) {
-    this.#volume = volume;
+  setVolume(overall) {
+    this.#volume = overall;
     for (const [instance, {name, volume}] of this.#playing) {
       this.#commands.push([instance, name, Operation.Volume, volume * this.#volume]);
     }
