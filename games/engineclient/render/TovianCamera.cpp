@@ -42,6 +42,18 @@ bool TovianCamera::IsPhoneFromDimensions(std::int32_t width, std::int32_t height
   return 3 * std::int64_t{longer} - 4 * std::int64_t{shorter} > 10;
 }
 
+float TovianCamera::Growth() const {
+  const Vector2 growth = ScreenSize() / screen_;
+  return std::min(growth.X, growth.Y);
+}
+
+void TovianCamera::EachFrame() {
+  if (screen_ == Vector2()) return;
+  const Vector2 part = screen_ * Growth() / ScreenSize();
+  const Vector2 from = (Vector2{1, 1} - part) / 2 + view_.Min() * part;
+  Camera->Viewport = {from.X, from.Y, view_.Width * part.X, view_.Height * part.Y};
+}
+
 float TovianCamera::HaldenAspectRatio() const {
   return IsPortrait ? InternalRenderHeight / InternalRenderWidth : InternalRenderWidth / InternalRenderHeight;
 }
@@ -82,6 +94,7 @@ void TovianCamera::SetGameViewRectangle(float x, float y, float width, float hei
     beyond.Y = view.Max().Y - 1;
     view.Y = 0;
   }
+  view_ = view;
   Camera->Viewport = view;
   const float unitsPerPixel =
       (IsPortrait ? InternalRenderWidth : InternalRenderHeight) / Camera->PixelRect().Height;
@@ -102,7 +115,8 @@ void TovianCamera::ProcessCommand(const SetCameraCommand& command) {
 }
 
 Vector2 TovianCamera::ScreenToGamePosition(Vector2 point) const {
-  const Vector2 way = point * screen_ / ScreenSize() - internalCameraFrame_.Min();
+  const Vector2 corner = (ScreenSize() - screen_ * Growth()) / 2;
+  const Vector2 way = (point - corner) / Growth() - internalCameraFrame_.Min();
   const float across = PartOfWay(way.X, internalCameraFrame_.Width);
   const float up = PartOfWay(way.Y, internalCameraFrame_.Height);
   return {InternalRenderWidth * across, InternalRenderHeight * (1 - up * gameToCanvasAspectScale_)};

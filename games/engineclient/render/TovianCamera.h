@@ -32,13 +32,18 @@ class TovianCamera final : public Lumen::Component {
 
  protected:
   void WhenCreated() override;
+  void EachFrame() override;
 
  private:
   float HaldenAspectRatio() const;
+  // How much larger the game is than its rectangle. In a window of another size it keeps its shape, in the
+  // middle.
+  float Growth() const;
 
   // How much higher than the game the view is, where both are as wide; 0 before there is a rectangle.
   float gameToCanvasAspectScale_ = 0;
   Lumen::Vector2 screen_;            // its size when the rectangle was set
+  Lumen::Rect view_;                 // of the camera, in parts of that screen
   Lumen::Rect internalCameraFrame_;  // of the game on that screen, from the bottom left
   Lumen::Vector2 renderRootOffset_;  // for what lies beyond the screen's edge
 };

@@ -7,6 +7,7 @@
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestLog.h"
 #include "lumen/scene/Transform.h"
+#include "lumen/scene/World.h"
 
 namespace Veltro {
 namespace {
@@ -115,11 +116,15 @@ TEST_F(TovianCameraTest, APortraitGameOnATabletKeepsItsShape) {
   ExpectNear(Camera->ScreenToGamePosition({0, 1024}), {0, 525}, "beside it");
 }
 
-TEST_F(TovianCameraTest, PressesFollowTheWindowsSize) {
+TEST_F(TovianCameraTest, AGameKeepsItsShapeInAWindowOfAnotherSize) {
   Screen::Open(1600, 1000, false);
   Camera->SetGameViewRectangle(0, 0, 1600, 1000);
-  Screen::Open(800, 500, false);
-  ExpectNear(Camera->ScreenToGamePosition({400, 125}), {840, 787.5f}, "");
+  Screen::Open(800, 700, false);
+  Lumen::World::Step(.02);
+  ExpectNear(Camera->ScreenToGamePosition({400, 225}), {840, 787.5f}, "pressed");
+  ExpectNear(Camera->Camera->WorldToViewport({840, -787.5f}).Flat() * Vector2{800, 500}, {400, 125}, "seen");
+  ExpectNear(Camera->Camera->Viewport.Min(), {0, 1 / 7.f}, "from");
+  ExpectNear(Camera->Camera->Viewport.Max(), {1, 6 / 7.f}, "to");
 }
 
 TEST_F(TovianCameraTest, IgnoresWhatHasNoSize) {

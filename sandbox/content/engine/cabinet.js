@@ -44,7 +44,7 @@ class Sign {
   draw(frame) {
     const hung = {x: 840, y: 4, angle: this.angle};
     frame.sprite('sign', 'sign', -200, 0, 400, 207, {hung});
-    frame.sprite('logo', 'logo', -144, 97, 288, 99, {hung});
+    frame.sprite('logo', 'logo', -128, 113, 256, 88, {hung});  // below the app's own bar
   }
 }
 
@@ -88,10 +88,10 @@ export class Cabinet {
     this.#drawScene(frame);
     this.lamps.draw(frame, this.time, game.reels);
     if (game.showsPays) this.#drawPays(frame, game);
-    else game.reels.draw(frame, this.gold, this.time);
+    else game.reels.draw(frame, this.gold, this.time, Boolean(this.news));
     this.sign.draw(frame);
     this.#drawConsole(frame, game);
-    if (this.news) this.#drawNews(frame, game.rules);
+    if (this.news && !game.showsPays) this.#drawNews(frame, game.rules);
     return frame;
   }
 
@@ -155,19 +155,20 @@ export class Cabinet {
     const Columns = 4;
     const draw = (name, symbol, x, y, side) =>
       drawSymbol(frame, 'pays ' + name, rules.names.indexOf(symbol), x, y, side);
-    const write = (letters, text, x, y, size) =>
-      frame.text(`pays ${x} ${y}`, letters, text, x, y, size, {widest: 120});
+    const write = (letters, text, x, y, size, look) =>
+      frame.text(`pays ${x} ${y}`, letters, text, x, y, size, look);
 
     frame.sprite('board', 'board', 840, 486, 1156, 656);
     const paying = rules.names.filter(name => rules.symbols[name].pays);
     paying.forEach((symbol, index) => {
       const x = 350 + 272 * (index % Columns);
       const y = 300 + 170 * Math.floor(index / Columns);
-      draw(symbol, symbol, x, y, 120);
+      draw(symbol, symbol, x - 10, y, 104);
       Object.keys(rules.symbols[symbol].pays).reverse().forEach((count, line) => {
         const top = y - 36 + 38 * line;
-        write(this.gold, count, x + 80, top, 28);
-        write(this.white, grouped(Math.floor(stake * rules.payOf(symbol, count) / 100)), x + 152, top, 28);
+        const pay = grouped(Math.floor(stake * rules.payOf(symbol, count) / 100));
+        write(this.gold, count, x + 57, top, 26);
+        write(this.white, pay, x + 192, top, 26, {widest: 118, side: 1});
       });
     });
 

@@ -33,8 +33,8 @@ export class Frame {
     this.#add(2, inner.length + outer.length, ...inner, ...outer);
   }
 
-  // Around its centre, no wider than it may be.
-  text(name, letters, text, x, y, size, {widest = Infinity, opacity = 1} = {}) {
+  // Around its centre or, with a side of 1, up to there. It gets no wider than it may be.
+  text(name, letters, text, x, y, size, {widest = Infinity, opacity = 1, side = .5} = {}) {
     const line = letters.lay(text);
     const scale = Math.min(size / letters.size, widest / line.width);
     const isNew = this.texts.get(name) !== text;
@@ -43,7 +43,7 @@ export class Frame {
     this.#begin(Operation.Text, this.fractions.length, text.length, hashOf(name), isNew ? 1 : 0, color);
     for (let i = 0; i < text.length; ++i) this.numbers.push(hashOf(letters.texture));
     this.#addClip();
-    this.#addPlace(x - line.width * scale / 2, y - letters.height * scale / 2, scale, scale, 0);
+    this.#addPlace(x - line.width * scale * side, y - letters.height * scale / 2, scale, scale, 0);
     this.#add(...line.corners, ...line.spots);
   }
 

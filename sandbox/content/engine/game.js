@@ -164,6 +164,7 @@ export class Game {
 
   #startReels() {
     this.won = 0;
+    this.cabinet.news = undefined;
     this.reels.start();
     this.cabinet.sign.push(.12);
   }
@@ -185,6 +186,7 @@ export class Game {
       yield LeastTurning;
       yield* this.reels.stopAt(stops);
       yield* this.#count(new Wins(this.rules, stops, stake));
+      while (this.cabinet.news) yield 0;  // of a big win
     }
     this.freeSpin = undefined;
     tell('featureEnded');
@@ -198,10 +200,11 @@ export class Game {
   }
 
   *#count(wins) {
-    if (!wins.sum) return yield .15;
+    yield .15;  // the last reel is heard to stop
+    if (!wins.sum) return;
     this.reels.wins = wins;
     this.cabinet.sign.push(wins.isBig ? .5 : .15);
-    this.sounds.play(wins.isBig ? 'fanfare' : 'win');
+    this.sounds.play(wins.isBig ? 'fanfare' : 'win', {volume: .8});
     const ringing = this.sounds.play('counting', {loops: true, volume: .6});
     const before = this.won;
     const lasts = wins.isBig ? BigCounting : Counting;

@@ -136,25 +136,27 @@ export class Reels {
     return this.rules.placesOf(this.rules.free.symbol, this.stops).filter(([reel]) => reel < index).length;
   }
 
-  draw(frame, letters, time) {
+  // What is covered by a banner names no amount: half of it would stick out.
+  draw(frame, letters, time, isCovered) {
     const height = Height * this.rules.rows;
     this.reels.forEach((_, index) => frame.mask(index, Left + index * Width, Top, Width, height));
     const wins = this.wins?.shown ?? [];
     const lit = new Set([...wins.flatMap(win => win.places), ...this.glowing].map(String));
     const beat = Math.sin((this.wins?.time ?? time) * Math.PI * 2 / Wins.Alone);
-    this.#drawSymbols(frame, place => !lit.has(place), Height, lit.size ? .4 : 1);
+    this.#drawSymbols(frame, place => !lit.has(place), Height);
     frame.sprite('shade above', 'shade_top', 840, Top + 48, 1060, 96);
     frame.sprite('shade below', 'shade_bottom', 840, Top + 510, 1060, 96);
+    if (lit.size) frame.sprite('dusk', 'dusk', 840, Top + height / 2, Width * this.reels.length, height);
     for (const place of lit) {
       const [x, y] = centreOf(...place.split(',').map(Number));
       frame.sprite('halo ' + place, 'halo', x, y, 256, 256, {opacity: .7 + .25 * beat});
     }
     for (const win of wins) this.#drawLine(frame, win);
-    this.#drawSymbols(frame, place => lit.has(place), Height * (1.02 + .05 * beat), 1);
-    if (wins.length === 1) this.#drawAmount(frame, letters, wins[0]);
+    this.#drawSymbols(frame, place => lit.has(place), Height * (1.02 + .05 * beat));
+    if (wins.length === 1 && !isCovered) this.#drawAmount(frame, letters, wins[0]);
   }
 
-  #drawSymbols(frame, isWanted, side, opacity) {
+  #drawSymbols(frame, isWanted, side) {
     const {names, rows} = this.rules;
     this.reels.forEach((reel, index) => {
       const first = Math.floor(reel.place);
@@ -164,7 +166,7 @@ export class Reels {
         const symbol = names.indexOf(this.rules.symbolAt(index, first + row));
         const [x, y] = centreOf(index, row - gone);
         drawSymbol(frame, `symbol ${index} ${row}`, symbol + (reel.isFast ? names.length : 0), x, y, side,
-                   {opacity, clip: index});
+                   {clip: index});
       }
     });
   }
