@@ -97,6 +97,14 @@ TEST_F(WebGameTest, ALostAnswerIsAskedForAgain) {
   EXPECT_EQ(Booked(), 100'150);
 }
 
+TEST_F(WebGameTest, AnAnswerWithoutARoundEndsTheGame) {
+  Play(Game, "100");
+  sandbox->Network().AnswerNext(Round, {200, "{}"});
+  PressSpin();
+  RestartByError();
+  EXPECT_EQ(Shown(), 100'000);
+}
+
 TEST_F(WebGameTest, ARoundOutlivesItsPage) {
   SpinWithoutAnswer();
   kill(Lumen::FindBrowser(), SIGKILL);

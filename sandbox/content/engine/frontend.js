@@ -2,7 +2,7 @@
 // and heard. It doesn't know the player's language, so it shows numbers and signs.
 
 import {Cabinet} from './cabinet.js';
-import {Game} from './game.js';
+import {Errors, Game} from './game.js';
 import {tell, tellOfMask} from './messages.js';
 import {Rules} from './rules.js';
 import {Server} from './server.js';
@@ -16,6 +16,7 @@ class Stage {
   constructor(game) {
     this.game = game;
     this.isPaused = false;
+    this.waiting = [];  // for the end of the pause
     this.posted = '';
     this.sincePosted = 0;
     this.last = performance.now();
@@ -28,16 +29,25 @@ class Stage {
     this.game.sounds.hold(on);
     if (on) this.#post();
     this.isPaused = on;
+    if (!on) this.waiting.splice(0).forEach(act => act());
   }
 
+  // For what the app is told of, since a paused game keeps silent.
+  whenAwake(act) {
+    if (this.isPaused) this.waiting.push(act);
+    else act();
+  }
+
+  // After an error there is no other frame, so that nothing more is played.
   #pass(now) {
-    requestAnimationFrame(next => this.#pass(next));
     const seconds = Math.min((now - this.last) / 1000, Stage.LongestFrame);
     this.last = now;
-    if (this.isPaused) return;
-    this.sincePosted += seconds;
-    this.game.advance(seconds);
-    this.#post();
+    if (!this.isPaused) {
+      this.sincePosted += seconds;
+      this.game.advance(seconds);
+      this.#post();
+    }
+    requestAnimationFrame(next => this.#pass(next));
   }
 
   #post() {
@@ -54,16 +64,17 @@ class Stage {
 // What the lobby calls. Numbers stand for yes and no.
 function offer(game, stage) {
   const isFree = act => on => { if (!stage.isPaused) act(on); };
+  const whenAwake = act => value => stage.whenAwake(() => act(value));
   const legacy = {
     spin: isFree(() => game.spin()),
     incrementBet: isFree(() => game.setLevel(game.level + 1)),
     decrementBet: isFree(() => game.setLevel(game.level - 1)),
     updateBalance: balance => { game.balance = balance; },
-    updateMinBetLevel: level => game.setLimits(level, game.highest),
-    updateMaxBetLevel: level => game.setLimits(game.lowest, level),
+    updateMinBetLevel: whenAwake(level => game.setLimits(level, game.highest)),
+    updateMaxBetLevel: whenAwake(level => game.setLimits(game.lowest, level)),
     updateJackpotLevels: () => {},  // these games have none
     trigger: () => {},              // nor features that the lobby could start
-    triggerAutoPlay: on => game.setAutomatic(Boolean(on)),
+    triggerAutoPlay: whenAwake(on => game.setAutomatic(Boolean(on))),
     setEnabled: on => { game.isEnabled = Boolean(on); },
     setPaused: on => stage.setPaused(Boolean(on)),
     setMuted: on => game.sounds.mute(Boolean(on)),
@@ -102,6 +113,9 @@ async function load() {
   offer(game, new Stage(game));
   game.start({speed, round: forgets ? undefined : round});
 }
+
+// A round that breaks off leaves the player no button but that of the lobby's popup.
+window.addEventListener('error', ({message}) => tell('error', {code: Errors.Refused, message, fatal: true}));
 
 load().catch(error => {
   console.error(error);

@@ -13,7 +13,7 @@ const Counting = 1.2;
 const BigCounting = 4;
 
 const TooFewCoins = 4005;  // to the server; the lobby has codes of its own
-const Errors = {TooFewCoins: 5009, Refused: 5018};
+export const Errors = {TooFewCoins: 5009, Refused: 5018};
 
 // Bets, rounds, and what the lobby hears of them. Time passes only in "advance".
 export class Game {
@@ -29,7 +29,6 @@ export class Game {
     this.lowest = Number(query.get('minBetLevel'));
     this.highest = Number(query.get('maxBetLevel'));
     this.level = this.#within(Number(query.get('betIndex')));
-    this.speed = 1;
     this.won = 0;
     this.isEnabled = true;
     this.isAutomatic = false;
@@ -229,7 +228,7 @@ export class Game {
   // ---- Time
 
   // With a round that hasn't been seen to its end, if there is one.
-  start({speed, round}) {
+  start({speed = 1, round}) {
     this.speed = speed;
     if (round) tell('recoveryStarted');
     tell('loaded', {success: true});

@@ -31,9 +31,9 @@ Account& Known(Account* account) {
   return *account;
 }
 
-// The latest answers to what is paid or collected.
+// The latest answers to what is paid or collected, so many for each path.
 struct AnswersCorner {
-  static constexpr std::size_t Most = 20;
+  static constexpr std::ptrdiff_t Most = 20;
   struct Given {
     std::string Key;
     std::string Answer;
@@ -198,7 +198,12 @@ ServerAnswer BackendWorld::Serve(const ServerRequest& request, const JsonValue& 
     call.CompleteEvents();
     if (!call.key_.empty()) {
       auto& latest = call.Account.Keep<AnswersCorner>().Latest;
-      if (latest.size() == AnswersCorner::Most) latest.erase(latest.begin());
+      const auto isAlike = [path = request.Path() + " "](const auto& given) {
+        return given.Key.starts_with(path);
+      };
+      if (std::ranges::count_if(latest, isAlike) == AnswersCorner::Most) {
+        latest.erase(std::ranges::find_if(latest, isAlike));
+      }
       latest.push_back({call.key_, answer});
     }
     trial.Finish(call.savesAtOnce_);

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "sandbox/services/BackendTest.h"
+#include "sandbox/services/Signature.h"
 #include "sandbox/services/world/Levels.h"
 
 namespace Veltro {
@@ -100,6 +101,18 @@ TEST_F(GameServerTest, FreeSpinsBelongToTheirRound) {
   EXPECT_EQ(Account(0).Keep<LevelsCorner>().Xp, 500);
   EXPECT_THAT(tournaments, testing::ElementsAre("5"));
   EXPECT_TRUE(backend->Change([](BackendWorld& world) { return world.HasGivenCoins(world.Accounts[0]); }));
+}
+
+// The advertising network may tell of a video again after many rounds.
+TEST_F(GameServerTest, RoundsLeaveOtherAnswersAlone) {
+  const auto watch = [&] {
+    Ask("/adverts/watched", "user=11&id=video&signature=" + EscapeUrl(SignatureOf("11/video")));
+    return Account(0).Balance;
+  };
+  EXPECT_EQ(watch(), 101'500);
+  for (int round = 0; round < 25; ++round) Spin(Format("r{0}", round));
+  const std::int64_t balance = Account(0).Balance;
+  EXPECT_EQ(watch(), balance);
 }
 
 TEST_F(GameServerTest, RefusesWhatCannotBePlayed) {
