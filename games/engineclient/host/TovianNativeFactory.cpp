@@ -4,6 +4,7 @@
 
 #include "base/ProcessState.h"
 #include "games/engineclient/host/HaldenConnection.h"
+#include "games/engineclient/packs/FFMPEGLib.h"
 #include "games/engineclient/packs/MaterialsFactory.h"
 #include "games/engineclient/packs/TovianDownloader.h"
 #include "games/engineclient/packs/TovianFiles.h"
@@ -12,6 +13,7 @@
 #include "games/engineclient/render/TovianObjects.h"
 #include "games/engineclient/render/TovianSoundManager.h"
 #include "lumen/drawing/Camera.h"
+#include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
@@ -50,6 +52,8 @@ Ref<IHaldenConnection> TovianNativeFactory::Setup(Lumen::RuntimePlatform texture
     host->Add<TovianSoundManager>();
     host->Add<MaskManager>();
     AddCamera();
+    // Loading the decoder takes as long as a frame may, so it doesn't wait for the first pack.
+    Lumen::Frames::Attempt(nullptr, [] { FFMPEGLib::initialize(); });
   }
   const auto connection = host->Get<HaldenConnection>();
   connection->SetRecordingMode(RecordingMode);

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "base/Format.h"
+#include "core/log/Log.h"
 #include "games/engineclient/packs/MaterialsFactory.h"
 #include "games/engineclient/packs/StringHash.h"
 #include "lumen/scene/Background.h"
@@ -67,8 +68,8 @@ std::vector<std::uint32_t> Decode(std::string_view bytes, std::size_t alphaAt, T
   if (format == TextureFormat::ETC_RGB4) {
     picture.SetCompressedPixels(bytes, alphaAt ? bytes.substr(alphaAt) : std::string_view());
   } else {
-    picture.SetPixels(
-        {reinterpret_cast<const std::uint8_t*>(bytes.data()), NeededBytes(format, width, height)});
+    const std::string_view needed = bytes.substr(0, NeededBytes(format, width, height));
+    picture.SetPixels({reinterpret_cast<const std::uint8_t*>(needed.data()), needed.size()});
   }
   std::vector<std::uint32_t> pixels(1);
   picture.Exchange(pixels, 1, 1);
@@ -112,20 +113,29 @@ void TextureMaterial::Load(BufferedFileStream& stream, std::uint32_t offset, Tex
 
   texture_ = MakeRef<Lumen::Texture>(1, 1);
   if (format != TextureFormat::ETC_RGB4 && format != TextureFormat::RGBA32) return;
-  auto decode = [bytes = stream.ReadBytes(TextureSize, offset), alphaAt = hasAlphaImage ? imageSize : 0,
-                 format, width = static_cast<int>(Width), height = static_cast<int>(Height),
-                 shown = texture_]() mutable -> Lumen::Background::Answer {
-    auto pixels = Decode(bytes, alphaAt, format, width, height);
-    return [pixels = std::move(pixels), width, height, shown = std::move(shown)]() mutable {
-      if (!shown->Destroyed()) shown->Exchange(pixels, width, height);
-    };
+  const auto width = static_cast<int>(Width);
+  const auto height = static_cast<int>(Height);
+  const auto decode = [=, alphaAt = hasAlphaImage ? imageSize : 0](const std::string& bytes) {
+    return Decode(bytes, alphaAt, format, width, height);
   };
-  // A large picture follows some frames later, and the loading screen goes on meanwhile.
-  if (Width * Height > MostPixelsAtOnce) {
-    Lumen::Background::Run(std::move(decode));
-  } else {
-    decode()();
+  auto read = stream.ReadLater(TextureSize, offset);
+  if (Width * Height <= MostPixelsAtOnce) {
+    auto pixels = decode(read());
+    return texture_->Exchange(pixels, width, height);
   }
+  // A large picture follows some frames later, and the loading screen goes on meanwhile.
+  Lumen::Background::Run(
+      [=, read = std::move(read), shown = texture_]() mutable -> Lumen::Background::Answer {
+        std::vector<std::uint32_t> pixels;
+        try {
+          pixels = decode(read());
+        } catch (...) {
+          Log::Warn("TextureMaterial", "A picture can't be read: {0}", CurrentFailure());
+        }
+        return [pixels = std::move(pixels), width, height, shown = std::move(shown)]() mutable {
+          if (!pixels.empty() && !shown->Destroyed()) shown->Exchange(pixels, width, height);
+        };
+      });
 }
 
 void TextureMaterial::Dispose() {

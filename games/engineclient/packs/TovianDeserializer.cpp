@@ -70,11 +70,23 @@ std::string ToText(const TovianHeader& header) {
 }
 
 BufferedFileStream::BufferedFileStream(const std::filesystem::path& file)
-    : file_(file), length_(file_.Length()) {}
+    : path_(file), file_(file), length_(file_.Length()) {}
 
-std::string BufferedFileStream::ReadBytes(std::uint32_t count, std::uint64_t offset) {
+void BufferedFileStream::Check(std::uint32_t count, std::uint64_t offset) const {
   if (offset > length_ || count > length_ - offset)
     throw FormatException("The file ends before its contents do");
+}
+
+std::function<std::string()> BufferedFileStream::ReadLater(std::uint32_t count, std::uint64_t offset) const {
+  Check(count, offset);
+  return [file = MakeRef<Lumen::FileStream>(path_), count, offset] {
+    file->Seek(offset);
+    return file->Read(count);
+  };
+}
+
+std::string BufferedFileStream::ReadBytes(std::uint32_t count, std::uint64_t offset) {
+  Check(count, offset);
   if (count > BufferSize) {
     file_.Seek(offset);
     return file_.Read(count);

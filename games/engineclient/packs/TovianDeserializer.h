@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,8 +20,13 @@ class BufferedFileStream {
 
   // So many bytes from that place on. Throws a FormatException when the file is shorter.
   std::string ReadBytes(std::uint32_t count, std::uint64_t offset);
+  // The same for whoever reads them later, also on another thread. The pack may be closed by then.
+  std::function<std::string()> ReadLater(std::uint32_t count, std::uint64_t offset) const;
 
  private:
+  void Check(std::uint32_t count, std::uint64_t offset) const;
+
+  const std::filesystem::path path_;
   Lumen::FileStream file_;
   const std::uint64_t length_;
   std::string buffer_;  // a part of the file
