@@ -72,12 +72,13 @@ std::string ToText(const TovianHeader& header) {
 BufferedFileStream::BufferedFileStream(const std::filesystem::path& file)
     : path_(file), file_(file), length_(file_.Length()) {}
 
-void BufferedFileStream::Check(std::uint32_t count, std::uint64_t offset) const {
-  if (offset > length_ || count > length_ - offset)
-    throw FormatException("The file ends before its contents do");
+void BufferedFileStream::Check(std::uint32_t count, std::uint64_t offset) {
+  if (offset <= length_ && count <= length_ - offset) return;
+  wasTooShort_ = true;
+  throw FormatException("The file ends before its contents do");
 }
 
-std::function<std::string()> BufferedFileStream::ReadLater(std::uint32_t count, std::uint64_t offset) const {
+std::function<std::string()> BufferedFileStream::ReadLater(std::uint32_t count, std::uint64_t offset) {
   Check(count, offset);
   return [file = MakeRef<Lumen::FileStream>(path_), count, offset] {
     file->Seek(offset);

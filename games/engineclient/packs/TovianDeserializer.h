@@ -21,16 +21,18 @@ class BufferedFileStream {
   // So many bytes from that place on. Throws a FormatException when the file is shorter.
   std::string ReadBytes(std::uint32_t count, std::uint64_t offset);
   // The same for whoever reads them later, also on another thread. The pack may be closed by then.
-  std::function<std::string()> ReadLater(std::uint32_t count, std::uint64_t offset) const;
+  std::function<std::string()> ReadLater(std::uint32_t count, std::uint64_t offset);
+  bool WasTooShort() const { return wasTooShort_; }
 
  private:
-  void Check(std::uint32_t count, std::uint64_t offset) const;
+  void Check(std::uint32_t count, std::uint64_t offset);
 
   const std::filesystem::path path_;
   Lumen::FileStream file_;
   const std::uint64_t length_;
   std::string buffer_;  // a part of the file
   std::uint64_t bufferOffset_ = 0;
+  bool wasTooShort_ = false;
 };
 
 // Reads a pack: all names and values at once, pictures and videos when somebody asks for their bytes.

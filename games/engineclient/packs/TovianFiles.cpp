@@ -116,6 +116,7 @@ bool TovianFiles::LoadTovianFile(const std::string& file) {
   TovianFileContents pack{.File = file, .FileLoadCount = 1};
   const auto materials = Owner().Get<MaterialsFactory>();
   materials->LoadMaterials(reader, &pack);
+  if (reader.TovianFileStream().WasTooShort()) TryDelete(path);  // what it lacks comes with the next start
   packs_.Add(std::move(pack));
   for (const std::string& error : materials->LoadingErrors) {
     LoadingErrors.push_back(Format("File: {0} Error: {1}", file, error));

@@ -256,6 +256,18 @@ TEST_F(LoadedPacksTest, ADamagedPackFailsAndIsForgotten) {
   EXPECT_FALSE(exists(folder / "7/android/c"));
 }
 
+// Its list comes first, so that only what it names is missing.
+TEST_F(LoadedPacksTest, ACutOffPackIsPlayedOnceMoreAtMost) {
+  PackWriter writer = PackWith("H");
+  writer.AddTexture("lost", {.Width = 8, .Height = 8, .Pixels = std::string(256, 'x')});
+  const std::string pack = writer.Bytes();
+  Write("c", pack.substr(0, pack.size() - 100));
+  EXPECT_TRUE(files->LoadTovianFile("c"));
+  EXPECT_TRUE(Has("H"));
+  EXPECT_FALSE(Has("lost"));
+  EXPECT_FALSE(exists(folder / "7/android/c")) << "the next start downloads it again";
+}
+
 TEST_F(LoadedPacksTest, APackGoesWithItsLastUser) {
   PackWriter pack = PackWith("coin");
   pack.AddImageSequence("coin", {"coin"}, {{0, 0, 1, 1}});
