@@ -11,8 +11,8 @@ namespace VideoDecoder {
 namespace {
 
 constexpr AVCodecID Codecs[] = {AV_CODEC_ID_VORBIS, AV_CODEC_ID_OPUS, AV_CODEC_ID_FLAC};
-constexpr std::size_t MostValues = 2048;  // of a piece
-constexpr std::int64_t LongestSeconds = 600;
+constexpr std::size_t MostValues = 2048;              // of a piece
+constexpr std::int64_t MostInAll = 600 * 48'000 * 2;  // a small file can hold very much silence
 
 // With the first packet Vorbis only begins. In a file of a single page it is counted as if it had samples,
 // and so many are missing at the end.
@@ -39,7 +39,7 @@ Sound::Sound(std::span<const std::uint8_t> file)
   std::int64_t values = 0;
   while (const std::int32_t count = Next()) {
     values += count;
-    if (values > LongestSeconds * rate_ * channels_) throw std::runtime_error("The sound is too long");
+    if (values > MostInAll) throw std::runtime_error("The sound is too long");
   }
   if (values == 0) throw std::runtime_error("The sound is empty");
   cells_ = static_cast<std::int32_t>(values / channels_);

@@ -146,6 +146,7 @@ TEST(VideoDecoderTest, SurvivesDamage) {
   EXPECT_EQ(Video(Read("numbers.ogg")).Facts()[2], 0);
   EXPECT_FALSE(Sound(nothing));
   EXPECT_FALSE(Sound(Read("numbers.webm")));
+  EXPECT_FALSE(Sound(Read("silence.ogg"))) << "few bytes would keep the app busy for long";
 
   for (const char* name : {"numbers.webm", "cut.webm", "numbers.ogg", "vorbis.ogg", "opus.ogg"}) {
     const Bytes whole = Read(name);

@@ -187,6 +187,34 @@ TEST_F(RenderMessageProcessorTest, TwoSpritesShowTwoFramesOfOneVideo) {
   }
 }
 
+TEST_F(RenderMessageProcessorTest, WhatMovesIsSeenAgainWhenItsPackReturns) {
+  PackWriter pack;
+  pack.AddVideo("river", 64, 32, 30, TestMedia::Read("numbers.webm"));
+  pack.AddTexture("lit", Rows(32, std::vector<Color>(32, Red)));
+  pack.AddImageSequence("lamp", std::vector<std::string>(60, "lit"),
+                        std::vector(60, Lumen::Rect{0, 0, 1, 1}));
+  TestMessage still;
+  Show(still.Sprite(0, "red", {0, 0, 64, 32}).Sprite(1, "red", {100, 0, 64, 32}));
+  TestMessage moving;
+  for (const auto& [sprite, name] : {std::pair(0u, "river"), {1u, "lamp"}}) {
+    const std::uint32_t at = moving.Matrix(100 * static_cast<float>(sprite), 0);
+    moving.Floats({64, 32, 1, 0, 59});
+    moving.Add(RenderCommand::Sprite2D,
+               {StringHash::Calculate(name), at, sprite, 0, TestMessage::Unmasked, 1});
+  }
+  for (int time = 0; time < 2; ++time) {
+    stage.Load(pack);
+    Show(moving);
+    for (const int x : {10, 110}) EXPECT_GT(stage.At(x, 5).R, .9) << time;
+    for (const char* name : {"river", "lit", "lamp"}) {
+      stage.Catalogue->UnloadMaterial(StringHash::Calculate(name));
+      stage.Objects->UnloadObjectsReferencingMaterialId(StringHash::Calculate(name));
+    }
+    Show(moving);
+    for (const int x : {10, 110}) EXPECT_EQ(stage.At(x, 5), Black) << time;
+  }
+}
+
 TEST_F(RenderMessageProcessorTest, AMessageThatLiesEndsWhereItDoesWithOneWarning) {
   const auto sprites = [] {
     TestMessage message;

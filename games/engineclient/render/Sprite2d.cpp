@@ -51,6 +51,8 @@ bool Sprite2d::ShowTexture(std::uint32_t hash, const MaterialsFactory& catalogue
 }
 
 bool Sprite2d::Animate(const Sprite2dCommand& command, const MaterialsFactory& catalogue) {
+  // Its pack has gone, but may be back.
+  if (!Meshes().empty() && Meshes().front().Picture->Destroyed()) StopAnimation();
   if (animationHash_ != command.Hash || (!currentImageSequence_ && !currentVideoTextureMaterial_)) {
     StopAnimation();
     animationHash_ = command.Hash;

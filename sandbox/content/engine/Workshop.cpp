@@ -34,6 +34,14 @@ void RunProgram(std::vector<std::string> words) {
   if (waitpid(process, &status, 0) != process || status != 0) throw Exception(words[0] + " has failed");
 }
 
+// The form belongs to the file's key, or a change of it would leave the old files in use.
+void Encode(std::vector<std::string> source, const std::vector<std::string>& form, const fs::path& to) {
+  source.insert(source.begin(), {"ffmpeg", "-v", "error", "-y"});
+  source.insert(source.end(), form.begin(), form.end());
+  source.push_back(to);
+  RunProgram(std::move(source));
+}
+
 // As many at once as there are processors.
 void ForEachAtOnce(std::size_t count, const std::function<void(std::size_t)>& work) {
   std::atomic<std::size_t> next = 0;
@@ -94,24 +102,25 @@ std::string Workshop::Film(const std::vector<std::string>& svgs, int framerate) 
   std::string list;
   for (const Path& frame : frames) list += Format("file '{0}'\n", fs::absolute(frame).string());
   const std::string rate = std::to_string(framerate);
-  const Path film = Make(list + rate, ".webm", [&](const Path& webm) {
+  const std::vector<std::string> form{"-r",      rate,        "-c:v",     "libvpx",   "-b:v",     "3M",
+                                      "-g",      rate,        "-pix_fmt", "yuv420p",  "-threads", "1",
+                                      "-fflags", "+bitexact", "-flags:v", "+bitexact"};
+  const Path film = Make(list + Join(form, " "), ".webm", [&](const Path& webm) {
     const Path names = Path(webm).replace_extension(".txt");
     Lumen::Files::Write(names, list);
-    RunProgram({"ffmpeg",  "-v",        "error",    "-y",        "-r",       rate,      "-f",       "concat",
-                "-safe",   "0",         "-i",       names,       "-r",       rate,      "-c:v",     "libvpx",
-                "-b:v",    "3M",        "-g",       rate,        "-pix_fmt", "yuv420p", "-threads", "1",
-                "-fflags", "+bitexact", "-flags:v", "+bitexact", webm});
+    Encode({"-r", rate, "-f", "concat", "-safe", "0", "-i", names}, form, webm);
     fs::remove(names);
   });
   return Lumen::Files::Read(film);
 }
 
 std::string Workshop::EncodeSound(std::string_view wav) const {
-  const Path sound = Make(wav, ".ogg", [&](const Path& ogg) {
+  const std::vector<std::string> form{"-c:a",    "libvorbis", "-q:a",     "5",
+                                      "-fflags", "+bitexact", "-flags:a", "+bitexact"};
+  const Path sound = Make(Join(form, " ") + std::string(wav), ".ogg", [&](const Path& ogg) {
     const Path source = Path(ogg).replace_extension(".wav");
     Lumen::Files::Write(source, wav);
-    RunProgram({"ffmpeg", "-v", "error", "-y", "-i", source, "-c:a", "libvorbis", "-q:a", "5", "-fflags",
-                "+bitexact", "-flags:a", "+bitexact", ogg});
+    Encode({"-i", source}, form, ogg);
     fs::remove(source);
   });
   return Lumen::Files::Read(sound);
