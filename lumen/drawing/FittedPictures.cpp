@@ -9,7 +9,8 @@
 namespace Lumen {
 namespace {
 
-constexpr int Least = 64 * 64;  // smaller ones are quickly drawn
+constexpr int Least = 64 * 64;        // smaller ones are quickly drawn
+constexpr std::uint64_t Memory = 30;  // frames for which one is kept that comes and goes, as on a reel
 
 std::size_t PixelsOf(const SDL_Texture* texture, int width, int height) {
   return texture ? static_cast<std::size_t>(width) * static_cast<std::size_t>(height) : 0;
@@ -37,9 +38,10 @@ void TurnOver(const SDL_Surface& surface, int flip) {
 
 void FittedPictures::BeginFrame(std::size_t room) {
   ++frame_;
+  const std::uint64_t memory = room_ < room / 2 ? 1 : Memory;
   room_ = room;
-  std::erase_if(all_, [this](const Fitted& one) {
-    if (one.Last + 1 >= frame_) {
+  std::erase_if(all_, [&](const Fitted& one) {
+    if (one.Last + (one.Texture ? memory : 1) >= frame_) {
       room_ -= std::min(room_, PixelsOf(one.Texture, one.Look.ToWidth, one.Look.ToHeight));
       return false;
     }

@@ -26,7 +26,8 @@ class FittedPictures {
   FittedPictures(const FittedPictures&) = delete;
   ~FittedPictures() { Clear(); }
 
-  // Forgets what the last frame didn't draw. There is room for so many pixels.
+  // Forgets what is no longer drawn, at once where half of the room is taken. There is room for so many
+  // pixels.
   void BeginFrame(std::size_t room);
   void Clear();
 
