@@ -275,7 +275,9 @@ void WebPage::Impl::EachFrame(TimeSpan passed) {
       return FailLoad("The page has taken too long");
     }
   }
-  if (isReady_) CheckPulse(passed);
+  // The browser keeps questions back until the server of the next page has answered.
+  const bool waitsForServer = loading_ && loading_->Status == 0;
+  if (isReady_ && !waitsForServer) CheckPulse(passed);
 }
 
 void WebPage::Impl::CheckPulse(TimeSpan passed) {

@@ -203,6 +203,15 @@ TEST_F(WebPageTest, APageThatHangsDiesAlone) {
   EXPECT_THAT(Load(Open(), server.Url("/page")), ElementsAre("here", "loaded /page 200"));
 }
 
+TEST_F(WebPageTest, ASlowServerIsNoPageThatHangs) {
+  const auto page = Open();
+  Load(page, server.Url("/page"));
+  server.Hold("/page");
+  BrowserSettings::Current().LongestSilence = TimeSpan::FromSeconds(2);
+  BrowserSettings::Current().LongestLoad = TimeSpan::FromSeconds(4);
+  EXPECT_THAT(Load(page, server.Url("/page")), ElementsAre("failed The page has taken too long"));
+}
+
 // The browser has a process for each host's pages.
 void CrashPages() {
   for (const auto& entry : std::filesystem::directory_iterator("/proc")) {

@@ -254,7 +254,11 @@ TEST_F(WebGameTest, APageThatNeverPlaysIsAnError) {
   page.Fail("net::\"ERR\"");
   EXPECT_THAT(errors(), ElementsAre(HasSubstr(R"("message":"net::\"ERR\""})")));
 
-  Open();
+  Create();
+  Lumen::StepUntil([this] { return !page.Addresses.empty() && page.IsOpen(); });
+  clock.Advance(TimeSpan::FromMinutes(1));
+  EXPECT_THAT(errors(), IsEmpty()) << "a browser that starts isn't a silent page";
+  page.WaitForLoad();
   clock.Advance(TimeSpan::FromSeconds(29));
   page.Tell("loading");
   EXPECT_THAT(errors(), ElementsAre(R"(loading {"percentage":50})"));
