@@ -63,10 +63,10 @@ TEST_F(AnalyticsTest, HearsOfEachThingOnceInAnEvening) {
                "payment_completed product com.veltro.coins_large",
                "balance_level_crossed balance_level 4 balance 1121220"});
   Press("Message/Popup_Upsale", "CloseButton");
+  ExpectHeard({"catalogue_open catalogue general balance 1121220"});
   Press("Popup/Popup_Shop", "CloseButton");
   Lumen::StepUntil(&IsInLobby);
-  ExpectHeard({"catalogue_open catalogue general balance 1121220",
-               "catalogue_closed catalogue general balance 1121220"});
+  ExpectHeard({"catalogue_closed catalogue general balance 1121220"});
 
   OpenSettings();
   Wait(.5);

@@ -102,6 +102,8 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   Wait(2);  // until the lobby has all it wants
   const std::size_t before = CallsOfHome();
   OpenHome();
+  Lumen::StepUntil([&] { return CallsOfHome() - before >= 8; });
+  Wait(.5);
   EXPECT_EQ(CallsOfHome() - before, 8);
   Picture("Club home, league");
   Lumen::StepUntil([] { return Get<IChat>()->SendMessage("Good evening"); });
