@@ -73,6 +73,7 @@ class LiveOpsServiceTest : public testing::Test {
     service->OnCurrentEventUpdate.Add([this](const auto& message) { Note(*message->LiveOpsEvent); });
     service->OnCurrentEventProgress.Add([this](const auto& message) { Note(*message->LiveOpsEvent); });
 
+    answer = Current(1);
     server.Serve("/liveops/events/current", [this](const ServerRequest& request) {
       const bool isOther = request.Target.find("game_account_id=22") != std::string::npos;
       return ServerAnswer{.Body = Replace(answer, "ACCOUNT", isOther ? "22" : "21")};
@@ -122,9 +123,9 @@ class LiveOpsServiceTest : public testing::Test {
 
   TestClock clock;
   Lumen::TestFolders folders;
+  std::string answer;
   Server server;
   EventServer events{server};
-  std::string answer = Current(1);
   VeltroContext context;
   const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   const Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
