@@ -1,12 +1,14 @@
 #include "sandbox/device/Adverts.h"
-#include "app/economy/topbar/TopBarButtons.h"
+
+#include <gmock/gmock.h>
+
 #include "bridges/ads/IIronSourceService.h"
 #include "framework/app/IMixerModel.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "lumen/sound/AudioMixer.h"
 #include "platform/context/IVeltroContext.h"
 #include "sandbox/device/ServiceLog.h"
-#include "startup/GuestTest.h"
+#include "startup/MachineTest.h"
 
 namespace Veltro {
 namespace {
@@ -89,9 +91,7 @@ TEST_F(AdvertsTest, AVideoIsPaidOnceFiveTimesADayAndToWhoeverWatchesIt) {
   Wait(1);
   EXPECT_TRUE(IsInLobby());
 
-  OpenSettings();
-  SignIn::PressNext("Ben Pier");
-  Press("Popup/Popup_Settings/Panel/Account/Facebook", "Button");
+  SignInBySettings("Facebook", "Ben Pier");
   Press("Popup/Popup_AccountConflict/Stage/Other", "Button");
   Lumen::StepUntil([] { return IsInLobby() && Shown() == 750'000; });
   WaitForVideos();
@@ -164,7 +164,7 @@ TEST_F(AdvertsTest, AnAdvertWhoseCampaignHasGoneServesTheNextOne) {
   Lumen::StepUntil([&] { return adverts->IsInterstitialAvailable(); });
   WatchStates();
   Get<IApplicationModel>()->RestartApplication();
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   EXPECT_TRUE(adverts->IsInterstitialAvailable());
   Adverts::PressNext("Close");
   FollowLink("campaign=210");

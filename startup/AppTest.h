@@ -121,6 +121,10 @@ class AppTest : public testing::Test {
     Lumen::World::Find<IStateMachine>()->TransitionEnded.Add(
         [this](const Ref<StateInfo>& state, const auto&) { entered.push_back(state->Name()); });
   }
+  // To the lobby, which has been left since then.
+  void WaitForReturn() {
+    Lumen::StepUntil([this] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  }
 
   template <class T>
   static Lumen::Handle<T> Get() {

@@ -10,7 +10,6 @@
 #include "platform/context/VeltroContext.h"
 #include "sandbox/device/Attribution.h"
 #include "sandbox/device/ServiceLog.h"
-#include "sandbox/device/SignIn.h"
 #include "sandbox/device/ThirdParty.h"
 #include "startup/MachineTest.h"
 
@@ -52,12 +51,10 @@ TEST_F(AppsFlyerFactoryTest, HearsWhoPlaysAndWhatSheBuys) {
   EXPECT_THAT(ToldAppsFlyer("sendEvent"), ElementsAre(R"(sendEvent("af_purchase", {"af_currency": "USD", )"
                                                       R"("af_revenue": "0.99", "af_quantity": "1"}))"));
 
-  OpenSettings();
-  SignIn::PressNext("Ben Pier");
-  Press("Popup/Popup_Settings/Panel/Account/Facebook", "Button");
+  SignInBySettings("Facebook", "Ben Pier");
   WatchStates();
   Press("Popup/Popup_AccountConflict/Stage/Other", "Button");
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   const auto user = Lumen::World::Find<IModelLocator>()->GetVeltroContext()->User();
   const auto players = ToldAppsFlyer("setCustomerUserId");
   EXPECT_EQ(players.size(), 2);

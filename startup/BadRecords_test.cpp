@@ -41,7 +41,7 @@ class BadRecordsTest : public MachineTest, public testing::WithParamInterface<Ba
   void Restart() {
     entered.clear();
     Get<IApplicationModel>()->RestartApplication();
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    WaitForReturn();
     Wait(1);
   }
   void PlayAndLeave(const std::string& game) {

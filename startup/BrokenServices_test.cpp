@@ -23,10 +23,7 @@ TEST_P(BrokenServicesTest, KeepNobodyFromPlaying) {
   Press("Popup/Popup_Settings/Panel/Support", "Button");
   Press("Popup/Popup_Settings", "CloseButton");
   Lumen::StepUntil(&IsInLobby);
-  Play("Harbour Lights", "100");
-  SetNextNumbers("[0,0,0]");
-  PressSpin();
-  Lumen::StepUntil([] { return Shown() == 100'220; });
+  WinARound();
   GoHome();
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
   for (const auto& service : services)

@@ -45,7 +45,7 @@ class ChangeOfAccountTest : public MachineTest {
     WatchStates();
     entered.clear();
     Choose(account);
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    WaitForReturn();
   }
 
   static Ref<IVeltroContext> Context() { return Lumen::World::Find<IModelLocator>()->GetVeltroContext(); }

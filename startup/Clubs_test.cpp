@@ -184,7 +184,7 @@ TEST_F(ClubHomeTest, ACampaignLeadsMembersToTheirMissions) {
   Wait(1);
   WatchStates();
   pressCampaign();
-  Lumen::StepUntil([this] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   EXPECT_THAT(entered, testing::Not(testing::Contains("ClubHome")));
 }
 

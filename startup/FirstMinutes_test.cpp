@@ -116,14 +116,12 @@ TEST_P(AccountScreensTest, AFacebookAccountGivesItsPictureToTheTopBar) {
   WaitForLobby();
   LookAtSettings("Settings of a guest");
 
-  OpenSettings();
-  SignIn::PressNext("Ada Quay");
   SignIn::Hold(SignIn::Reply::FacebookSignIn);
-  Press("Popup/Popup_Settings/Panel/Account/Facebook", "Button");
+  SignInBySettings("Facebook", "Ada Quay");
   Look("Settings while connecting", "1280x720");
   WatchStates();
   SignIn::Release();
-  Lumen::StepUntil([this] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   LookAtSettings("Settings of somebody connected");
   const auto picture = Find("Screen/View_LobbyTopBar/PlayerInformation/Portrait/UserImage");
   EXPECT_EQ(picture->Get<Lumen::RawImage>()->Texture(), Get<IUserAvatarModel>()->UserAvatar().Value());

@@ -106,7 +106,7 @@ TEST_F(GamesTest, ARestartWhileAGameLoadsLeavesRoomForTheNext) {
   Bet("100");
   Lumen::StepUntil([] { return Get<IPavexModel>()->CurrentGame().operator bool(); });
   Get<IApplicationModel>()->RestartApplication();
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   Play("Orchard Row", "100");
   EXPECT_THAT(entered, testing::Not(testing::Contains("Game").Times(2)));
   EXPECT_EQ(entered.back(), "Game");
@@ -121,9 +121,7 @@ TEST_F(GamesTest, APackageThatCannotBeHadIsToldAndTriedAgain) {
   const auto popup = Find("Errors")->ChildAt(0);
   EXPECT_EQ(popup->Find("Panel/MessageText")->Get<Lumen::Label>()->Text(), "The game has stopped.");
 
-  WatchStates();
-  finger.Tap(popup->Find("Panel/ButtonArea/Button"));
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  RestartByError();
   Play("Harbour Lights", "100");
 }
 

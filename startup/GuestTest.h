@@ -33,12 +33,6 @@ class GuestTest : public MachineTest {
     SignIn::PressNext(answer);
     Press(Landing + "/Stage/Networks/" + network, "Button");
   }
-  // The same in the settings.
-  void SignInBySettings(const std::string& network, const std::string& answer) {
-    OpenSettings();
-    SignIn::PressNext(answer);
-    Press("Popup/Popup_Settings/Panel/Account/" + network, "Button");
-  }
   static bool CanSignIn() {
     return std::ranges::all_of(Find(Landing)->GetAllBelow<Lumen::Button>(),
                                [](const auto& button) { return button->Interactable(); });

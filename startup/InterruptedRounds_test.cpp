@@ -121,7 +121,7 @@ TEST_F(InterruptedRoundsTest, ARestartWhileARoundIsRecoveredLeavesRoomForTheNext
   WaitFor("Popup/Popup_RecoveryEntered");
   WatchStates();
   Get<IApplicationModel>()->RestartApplication();
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   Play(FreeSpins.Game, FreeSpins.Stake, FreeSpins.Speed);
   GoHome();
   EXPECT_EQ(Shown(), Booked());

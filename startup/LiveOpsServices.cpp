@@ -4,18 +4,12 @@
 #include "base/Rows.h"
 #include "bridges/webview/WebViewFactory.h"
 #include "bridges/webview/WebViewService.h"
-#include "core/threads/DeferredCall.h"
 #include "core/threads/LumenHelper.h"
-#include "core/threads/VeltroSingleton.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
 
 namespace Veltro {
 namespace {
-
-Ref<LumenHelper> Lifecycle() {
-  return VeltroSingleton::GetMonoBehaviourSingletonObject<LumenHelper>(false)->Shared<LumenHelper>();
-}
 
 const Row<VeltroContext> campaignAdverts(31, [](VeltroContext& context) {
   if (const auto loader = CrmAdsLoaderFactory::Create(context)) {
@@ -27,13 +21,13 @@ const Row<VeltroContext> webViews(33, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().WebViewPlugin3) return;
   context.Register<IWebViewService>(
       ServiceType::Public,
-      MakeRef<WebViewService>(MakeRef<WebViewFactory>(), Lifecycle(), context.NetworkReachability(),
-                              MakeRef<DeferredCallFactory>()));
+      MakeRef<WebViewService>(MakeRef<WebViewFactory>(), context.Get<Infrastructure::ILumenLifecycle>(),
+                              context.NetworkReachability(), context.DeferredCallFactory()));
 });
 
 const Row<VeltroContext> liveEvents(34, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().LiveOps) return;
-  const auto service = LiveOpsFactory::Create(context, Lifecycle());
+  const auto service = LiveOpsFactory::Create(context, context.Get<Infrastructure::ILumenLifecycle>());
   context.LogLevelSet.Add(service.Get(), [service = service.Get()](LogLevel level) {
     const bool isDebug = level != LogLevel::None;
     service->SetWebsocketLogLevel(isDebug ? Websocket::LogLevel::Debug : Websocket::LogLevel::Info);

@@ -81,7 +81,7 @@ class LobbyTest : public AppTest {
     Wait(.5);
     WatchStates();
     Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    WaitForReturn();
     Wait(1);
   }
 

@@ -71,15 +71,12 @@ TEST_F(MachineTest, ADayInFrench) {
   Picture("Settings");
   WatchStates();
   Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   EXPECT_EQ(tab(), "À la une");
   Wait(1);
   Picture("Lobby in French");
 
-  Play("Harbour Lights", "100");
-  SetNextNumbers("[0,0,0]");
-  PressSpin();
-  Lumen::StepUntil([] { return Shown() == 100'220; });
+  WinARound();
   GoHome();
   const auto balance = [] { return Find("Screen/View_TopBar")->GetBelow<Lumen::Label>()->Text(); };
   EXPECT_EQ(balance(), "100\u202F220");

@@ -5,6 +5,7 @@
 #include "app/economy/IWalletModel.h"
 #include "games/kit/native/PavexMethod.h"
 #include "games/kit/native/PavexPlatformAndroid.h"
+#include "sandbox/device/SignIn.h"
 #include "sandbox/device/Store.h"
 #include "sandbox/services/BackendServer.h"
 #include "startup/LobbyTest.h"
@@ -25,13 +26,21 @@ class MachineTest : public LobbyTest {
     finger.Down({1020, 76});  // whether or not the machine leaves room for a jackpot bar
     finger.Up();
   }
+  // At Harbour Lights, which pays 220 more than the stake.
+  void WinARound() {
+    const std::int64_t before = Shown();
+    Play("Harbour Lights", "100");
+    SetNextNumbers("[0,0,0]");
+    PressSpin();
+    Lumen::StepUntil([&] { return Shown() == before + 220; });
+  }
 
   static bool IsErrorShown() { return Find("Errors")->ChildCount() > 0; }
   void RestartByError() {
     Lumen::StepUntil(&IsErrorShown, .5);  // there are pauses between the attempts
     WatchStates();
     finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
-    Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+    WaitForReturn();
     EXPECT_FALSE(IsErrorShown());
   }
 
@@ -51,6 +60,13 @@ class MachineTest : public LobbyTest {
   }
   void Press(const std::string& screen, const std::string& button) { finger.Tap(Ready(screen, button)); }
 
+  // Presses the network's button, and that one of its plug-in's own dialogue.
+  void SignInBySettings(const std::string& network, const std::string& answer) {
+    OpenSettings();
+    SignIn::PressNext(answer);
+    Press("Popup/Popup_Settings/Panel/Account/" + network, "Button");
+  }
+
   // Presses the offer's price, and that button of the store's own dialogue.
   void Buy(const std::string& coins, const std::string& answer) {
     Lumen::StepUntil([] { return Find("Popup/Popup_Shop") && !Rows().empty(); });
@@ -69,7 +85,7 @@ class MachineTest : public LobbyTest {
                                   {200, R"({"payment": {"code": 2002, "message": "No"}})"});
     Press("Screen/View_TopBar/Balance", "Buy");
     Buy(coins, "Buy");
-    Lumen::StepUntil([] { return Find("Errors")->ChildCount() > 0; });
+    Lumen::StepUntil(&IsErrorShown);
   }
   static std::vector<Lumen::Handle<Lumen::Object>> Rows() {
     return Find("Popup/Popup_Shop/Stage/Panel/Rows/Container")->Children();

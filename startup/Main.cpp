@@ -72,11 +72,15 @@ Options Read(int count, char** words) {
       if (++i == count) throw UsageError(option + " needs a value");
       return words[i];
     };
+    const auto seconds = [&] {
+      const auto number = Veltro::ParseReal(value());
+      if (!number || *number < 0) throw UsageError(option + " needs a number of seconds");
+      return *number;
+    };
     if (option == "--headless") {
       options.Headless = true;
     } else if (option == "--seconds") {
-      options.Seconds = Veltro::ParseReal(value());
-      if (!options.Seconds || *options.Seconds < 0) throw UsageError("--seconds needs a number");
+      options.Seconds = seconds();
     } else if (option == "--capture") {
       options.Capture = std::filesystem::absolute(value());
     } else if (option == "--size") {
@@ -90,8 +94,7 @@ Options Read(int count, char** words) {
       options.Width = static_cast<int>(*width);
       options.Height = static_cast<int>(*height);
     } else if (option == "--expel") {
-      options.Expel = Veltro::ParseReal(value());
-      if (!options.Expel || *options.Expel < 0) throw UsageError("--expel needs a number of seconds");
+      options.Expel = seconds();
     } else if (option == "--round") {
       options.Round = Veltro::ParseInteger(value());
       if (!options.Round || *options.Round < 1) throw UsageError("--round needs a whole number of seconds");
@@ -100,8 +103,7 @@ Options Read(int count, char** words) {
     } else if (option == "--notification") {
       options.Notification = value();
     } else if (option == "--remind") {
-      options.Remind = Veltro::ParseReal(value());
-      if (!options.Remind || *options.Remind < 0) throw UsageError("--remind needs a number of seconds");
+      options.Remind = seconds();
     } else if (option == "--monitor") {
       options.Monitor = true;
     } else if (option == "--consent") {

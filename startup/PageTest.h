@@ -23,7 +23,7 @@ class PageTest : public MachineTest {
   static void PictureOfPage(const std::string& name) {
     const auto width = std::lround(View()->Owner().Rectangle().Rect().Width);
     WaitForPage(Format("innerWidth === {0} && document.getAnimations().length === 0", width));
-    Run("new Promise((drawn) => setTimeout(drawn, 400, 1))");
+    if (std::getenv("PICTURES")) Run("new Promise((drawn) => setTimeout(drawn, 1000, 1))");
     Picture(name);
   }
 };

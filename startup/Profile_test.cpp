@@ -123,7 +123,7 @@ TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
     Press("Message/Popup_Confirmation", answer);
     Lumen::StepUntil([] { return !Find("Message/Popup_Confirmation"); });
   }
-  Lumen::StepUntil([this] { return entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   Wait(1);
   EXPECT_FALSE(Get<IClubsModel>()->Club()->Id);
   const auto button =

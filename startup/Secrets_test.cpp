@@ -163,10 +163,7 @@ TEST_F(SecretsTest, StayWhereTheyBelong) {
 TEST_F(MachineTest, ServicesOfThirdPartiesHearNoSecretsInAnEvening) {
   const auto file = folders.Root() / "services.log";
   StartAgain([&] { ServiceLog::SetFile(file); });
-  Play("Harbour Lights", "100");
-  SetNextNumbers("[0,0,0]");
-  PressSpin();
-  Lumen::StepUntil([] { return Shown() == 100'220; });
+  WinARound();
   GoHome();
 
   std::set<std::string> secrets{ApplicationConfigurationStorage::Instance().NewRelicToken};

@@ -78,7 +78,7 @@ TEST_F(ShopTest, ADayAtTheTill) {
   WatchStates();
   Log::Error("Reels", "They are stuck");
   Press("Errors", "Button");
-  Lumen::StepUntil([&] { return !entered.empty() && entered.back() == "Lobby" && IsInLobby(); });
+  WaitForReturn();
   EXPECT_EQ(Shown(), 11'600'000);
 }
 

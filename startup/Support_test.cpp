@@ -23,37 +23,27 @@ class SupportPageTest : public PageTest {
     Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
     WaitForPage(Format("document.querySelector('#text').value.endsWith('{0}')", text));
   }
-  // For pictures alone: the browser draws in a time of its own.
-  static void Look(const std::string& name) {
-    if (!std::getenv("PICTURES")) return;
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(1);
-    Lumen::StepUntil([&] { return std::chrono::steady_clock::now() > end; });
-    Picture(name);
-  }
   void PlayOn() {
     Press("Popup/Popup_Settings", "CloseButton");
     Lumen::StepUntil(&IsInLobby);
-    Play("Harbour Lights", "100");
-    SetNextNumbers("[0,0,0]");
-    PressSpin();
-    Lumen::StepUntil([] { return Shown() == 100'220; });
+    WinARound();
   }
 };
 
 TEST_F(SupportPageTest, APlayersLetterArrivesWithWhoHasWrittenIt) {
   AskForHelp();
   WaitForPage("document.querySelectorAll('#topics button').length === 8");
-  Look("Help");
+  PictureOfPage("Help");
   PressOnPage("#topics button");
   WaitForPage("!document.querySelector('article').hidden");
-  Look("Help, an answer");
+  PictureOfPage("Help, an answer");
   PressOnPage("#write");
   WaitForPage("!document.querySelector('#letter').hidden");
   Write("My coins are gone");
-  Look("Help, a letter");
+  PictureOfPage("Help, a letter");
   PressOnPage("#send");
   WaitForPage("document.querySelector('#number').textContent === '1'");
-  Look("Help, its thanks");
+  PictureOfPage("Help, its thanks");
 
   const auto tickets =
       sandbox->Backend().Change([](BackendWorld& world) { return world.Keep<SupportCorner>().Tickets; });

@@ -24,8 +24,8 @@
 #include "core/utilities/Time.h"
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/IApplicationContext.h"
-#include "platform/device/facts/IDeviceDataProvider.h"
 #include "platform/device/facts/ILanguageUtils.h"
+#include "platform/device/facts/TestDevice.h"
 #include "platform/files/IPersistentStore.h"
 #include "sandbox/server/Server.h"
 
@@ -42,25 +42,18 @@ using testing::Not;
 using testing::SizeIs;
 using testing::StartsWith;
 
-struct Device final : IDeviceDataProvider {
-  Text DeviceId() const override { return "d1"; }
-  Text DeviceHighLevel() const override { return {}; }
-  Text DeviceOs() const override { return {}; }
-  Text DeviceIdfv() const override { return "v1"; }
-  std::int32_t ScreenWidth() const override { return 0; }
-  std::int32_t ScreenHeight() const override { return 0; }
-  float AspectRatio() const override { return 0; }
-  const TextMap& ToDictionary() const override { return facts; }
-  Text GetLegacyToken(std::string_view) const override { return {}; }
-  const TextMap facts{{"device_id", "d1"}, {"system_language", "de"}};
-};
-
 struct Store final : IPersistentStore {
   void Commit() override {}
 };
 
 // What a restart leaves.
 struct Application final : IApplicationContext {
+  Application() {
+    device->Id = "d1";
+    device->Idfv = "v1";
+    device->Facts = {{"device_id", "d1"}, {"system_language", "de"}};
+  }
+
   Veltro::Platform Platform() override { return Veltro::Platform::Android; }
   EnvironmentType Environment() const override { return environment; }
   void SetEnvironment(EnvironmentType value) override { environment = value; }
@@ -75,8 +68,8 @@ struct Application final : IApplicationContext {
   void SetFacebookLogoutRequired(bool required) override { hasLoggedOut = required; }
   Ref<IPersistentStore> PersistentStore() override { return store; }
 
-  const Ref<IDeviceDataProvider> device = MakeRef<Veltro::Device>();
   const Ref<IPersistentStore> store = MakeRef<Store>();
+  const Ref<TestDevice> device = MakeRef<TestDevice>();
   EnvironmentType environment = EnvironmentType::Invalid;
   Text token;
   bool hasCookie = true;

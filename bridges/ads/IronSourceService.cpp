@@ -209,7 +209,7 @@ Ref<Promise<bool>> IronSourceService::ShowRewardedVideo(std::optional<TimeSpan> 
 
 void IronSourceService::PlayVideo(const Text& placementName) {
   video_->State = AdState::Showing;
-  Log::Debug(this, "VideoToken adState: {0}", video_->State);
+  Log::Debug(this, "VideoToken adState: Showing");
   FailAfter(LongestOpening, video_, "Video didn't open");
   if (!Tell(&IIronSourceAgent::ShowRewardedVideo, placementName)) Fail(video_, "Video can't be shown");
 }

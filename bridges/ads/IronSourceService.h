@@ -1,6 +1,5 @@
 #pragma once
 
-#include <boost/describe/enum_to_string.hpp>
 #include <functional>
 #include <set>
 
@@ -15,8 +14,6 @@ struct DisplayAdSettings;
 struct Player;
 
 enum class AdState { Loading, Pending, Ready, Showing, Rewarded };
-BOOST_DESCRIBE_ENUM(AdState, Loading, Pending, Ready, Showing, Rewarded)
-inline std::string ToText(AdState state) { return boost::describe::enum_to_string(state, ""); }
 
 // Turns what the advertising network does into promises. There is one video and one interstitial at a time,
 // and each request ends, whatever the network does. It pays nobody: the backend does, and tells of it.

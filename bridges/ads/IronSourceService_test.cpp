@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "contracts/configuration/SessionSettings.h"
 #include "contracts/player/Player.h"
+#include "core/log/LogTargets.h"
 #include "core/threads/DeferredCall.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/device/TestLog.h"
@@ -75,7 +76,10 @@ std::string OutcomeOf(const Ref<Promise<T...>>& request) {
 
 class IronSourceServiceTest : public testing::Test {
  protected:
-  IronSourceServiceTest() { SwitchOn(); }
+  IronSourceServiceTest() {
+    Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
+    SwitchOn();
+  }
 
   void SwitchOn() {
     const auto settings = MakeRef<DisplayAdSettings>();

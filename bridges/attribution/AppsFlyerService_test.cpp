@@ -83,11 +83,7 @@ class AppsFlyerServiceTest : public testing::Test {
     Lumen::World::Step(0.02);
   }
   // What AppsFlyer was told since the last time.
-  std::vector<std::string> Told() {
-    auto lines = ServiceLog::Lines("AppsFlyer");
-    lines.erase(lines.begin(), lines.begin() + std::exchange(read, std::ssize(lines)));
-    return lines;
-  }
+  static std::vector<std::string> Told() { return ServiceLog::Take("AppsFlyer"); }
 
   TestClock clock;
   const Lumen::TestFolders folders;
@@ -97,7 +93,6 @@ class AppsFlyerServiceTest : public testing::Test {
   const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   const Ref<TestUser> user = MakeRef<TestUser>();
   Lumen::Handle<IAppsFlyerTracker> tracker;
-  std::ptrdiff_t read = 0;
 };
 
 TEST_F(AppsFlyerServiceTest, KnowsTheLatestPlayerAndPushToken) {

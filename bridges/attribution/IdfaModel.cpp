@@ -1,7 +1,7 @@
 #include "bridges/attribution/IdfaModel.h"
 
 #include "backend/routing/DataRouterService.h"
-#include "contracts/configuration/AbTest.h"
+#include "contracts/configuration/ABTestExtensions.h"
 #include "contracts/session/InitData.h"
 #include "core/promises/PromiseWrapper.h"
 #include "platform/device/consent/IAppTrackingService.h"
@@ -9,8 +9,8 @@
 namespace Veltro {
 
 bool IdfaIABExperiments::IsIdfaOnStartupEnabled(const List<Ref<IAbTest>>& abTests) {
-  const auto test = std::ranges::find(*abTests, "idfa_onstartup", &IAbTest::ExperimentName);
-  return test != abTests->end() && (*test)->Value == "enabled";
+  const auto test = ABTestExtensions::Get(abTests, "idfa_onstartup");
+  return test && test->Value == "enabled";
 }
 
 IdfaModel::IdfaModel(Ref<IDataRouterService> router, Ref<IAppTrackingService> appTrackingService)

@@ -89,13 +89,12 @@ void NotificationsService::Initialise(Ref<INotificationsSettings> settings) {
 }
 
 void NotificationsService::OnRegistered(const std::string& provider, const std::string& id) {
-  isTokenReady_ = true;
   ReportToken();
   Registered.Raise(provider, id);
 }
 
 void NotificationsService::ReportToken() {
-  if (!isBackendInitialised_ || !isTokenReady_) return;
+  if (!isBackendInitialised_ || !client_->RegistrationId()) return;
   sendMobilePayload_(TextMap::Of({{"push_token", RegistrationId()},
                                   {"push_native_popup_seen", Text(client_->Enabled() ? "true" : "false")}}));
 }

@@ -55,7 +55,6 @@ class NotificationsService final : public Tracked, public INotificationsService 
   Ref<INotificationsSettings> settings_;
   bool isBackendInitialised_ = false;
   bool isEnabled_ = false;
-  bool isTokenReady_ = false;
   Ref<const TextMap> pendingPayload_;  // of a notification that was opened before there was a session
 };
 

@@ -8,6 +8,7 @@
 #include "bridges/notifications/NotificationsClient.h"
 #include "contracts/configuration/AbTest.h"
 #include "contracts/configuration/ServerSettings.h"
+#include "core/log/LogTargets.h"
 #include "core/utilities/Time.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/TestFolders.h"
@@ -32,6 +33,7 @@ class NotificationsServiceTest : public testing::Test {
     Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
     settings->RegisterForGoogleNotifications = true;
     settings->EnableOnStart = true;
+    Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
     Lumen::EngineLog::Received.Add([this](const std::string& line, const auto&, Lumen::LogKind kind) {
       if (kind != Lumen::LogKind::Log && kind != Lumen::LogKind::Warning) errors.push_back(line);
     });
@@ -59,11 +61,7 @@ class NotificationsServiceTest : public testing::Test {
     return settings;
   }
   // What the plug-in was told since the last look.
-  std::vector<std::string> Calls() {
-    auto all = ServiceLog::Lines("Notifications");
-    all.erase(all.begin(), all.begin() + static_cast<std::ptrdiff_t>(std::exchange(seen, all.size())));
-    return all;
-  }
+  static std::vector<std::string> Calls() { return ServiceLog::Take("Notifications"); }
   static void Tell(const char* message, const char* text) {
     Lumen::World::Send("NotificationsBridge", message, text);
     Lumen::World::Step(0.02);
@@ -74,7 +72,6 @@ class NotificationsServiceTest : public testing::Test {
   const Ref<NotificationSettings> settings = MakeRef<NotificationSettings>();
   std::vector<std::string> payloads;
   std::vector<std::string> errors;
-  std::size_t seen = 0;
 };
 
 TEST_F(NotificationsServiceTest, AReminderAtNightComesInTheMorning) {

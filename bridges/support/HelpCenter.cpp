@@ -4,16 +4,16 @@
 #include "bridges/support/StubHelpCenter.h"
 #include "bridges/support/ZendeskHelpCenter.h"
 #include "lumen/scene/Frames.h"
+#include "platform/device/facts/AndroidVersion.h"
 
 namespace Veltro {
 namespace {
 
-constexpr std::int64_t OldestApiLevel = 21;
+constexpr std::int32_t OldestApiLevel = 21;
 
 Ref<IHelpCenter> CreatePlatformSpecificHelpCenter() {
-  std::int64_t level = 0;
-  Lumen::Frames::Attempt(
-      nullptr, [&] { level = Lumen::Java::GetStatic<std::int64_t>("android.os.Build$VERSION", "SDK_INT"); });
+  std::int32_t level = 0;
+  Lumen::Frames::Attempt(nullptr, [&] { level = AndroidVersion().SdkInt; });
   if (level < OldestApiLevel) return MakeRef<StubHelpCenter>();
   return MakeRef<ZendeskHelpCenter>(MakeRef<AndroidNativeBridge>());
 }

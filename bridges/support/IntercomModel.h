@@ -5,8 +5,6 @@
 
 namespace Veltro {
 
-struct ServerConfiguration;
-
 class IntercomModel final : public Model, public virtual IIntercomModel {
  public:
   void Initialize() override;

@@ -41,11 +41,10 @@ void EnabledState::SetLauncherVisible(bool isVisible) {
 
 void EnabledState::Initialize(const Text& apiKey, const Text& appId) {
   if (!intercom_) return;
-  if (isInitialised_ && apiKey == apiKey_ && appId == appId_) return;
-  if (isInitialised_) Logout();
-  isInitialised_ = true;
-  apiKey_ = apiKey;
-  appId_ = appId;
+  const std::pair keys(apiKey, appId);
+  if (session_ == keys) return;
+  if (session_) Logout();
+  session_ = keys;
   intercom_->Initialise(apiKey, appId);
   RegisterUser();
   SetLauncherVisible(false);
@@ -65,10 +64,8 @@ void EnabledState::ShowMessageComposer(const Text& message) {
 }
 
 void EnabledState::Logout() {
-  apiKey_ = {};
-  appId_ = {};
+  session_.reset();
   if (intercom_) intercom_->Logout();
-  isInitialised_ = false;
 }
 
 void EnabledState::ShowConversationsList() {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <utility>
 
 #include "bridges/support/IIntercom.h"
 #include "bridges/support/IIntercomService.h"
@@ -47,8 +49,7 @@ class EnabledState final : public IIntercomState {
 
   const Ref<IIntercom> intercom_;
   const PlayerProvider player_;
-  bool isInitialised_ = false;
-  Text apiKey_, appId_;
+  std::optional<std::pair<Text, Text>> session_;  // API key and app id
 };
 
 // The messenger, while the backend wants one.

@@ -48,11 +48,8 @@ class ZendeskServiceTest : public testing::Test {
         "Linux", "Android", "1.2",
         MakeRef<ZendeskEnvironment>("https://help.example", "application-1", "client-1"));
   }
-  static std::vector<std::string> Told() {
-    const auto all = ServiceLog::Lines("Support");
-    const auto before = std::exchange(read, all.size());
-    return {all.begin() + static_cast<std::ptrdiff_t>(before), all.end()};
-  }
+  // What the plug-in was told since the last look.
+  static std::vector<std::string> Told() { return ServiceLog::Take("Support"); }
   static std::string Fields(const std::string& account, const Text& name = {}) {
     return Format(R"(setCustomFields({"24161353": "{0}", "24161383": "Android", "24161393": "1.2", )"
                   R"("24206226": "1{0}", {1}"24206246": "Linux"}))",
@@ -65,8 +62,6 @@ class ZendeskServiceTest : public testing::Test {
   Lumen::TestLog log;
   Event<Ref<IPlayer>> playerChanged;
   ZendeskService support;
-  static inline std::size_t read = 0;
-  const std::size_t fresh = read = 0;
 };
 
 TEST_F(ZendeskServiceTest, TheSupportAlwaysKnowsWhoIsPlaying) {

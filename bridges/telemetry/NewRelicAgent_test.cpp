@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/log/LogTargets.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
@@ -24,15 +25,9 @@ class NewRelicAgentTest : public testing::Test {
   NewRelicAgentTest() { Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log")); }
 
   // Since the last look.
-  std::vector<std::string> Calls() {
-    auto calls = ServiceLog::Lines("NewRelic");
-    calls.erase(calls.begin(),
-                calls.begin() + std::exchange(seen, static_cast<std::ptrdiff_t>(calls.size())));
-    return calls;
-  }
+  static std::vector<std::string> Calls() { return ServiceLog::Take("NewRelic"); }
 
   const Lumen::TestFolders folders;
-  std::ptrdiff_t seen = 0;
   NewRelicAgent agent;
 };
 
@@ -115,6 +110,7 @@ TEST_F(NewRelicAgentTest, NoSecretReachesTheVendor) {
 }
 
 TEST_F(NewRelicAgentTest, WhatTheVendorRefusesCostsAWarning) {
+  Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
   const Lumen::TestLog log;
   const auto callAll = [this] {
     NewRelicAgent broken;
@@ -136,6 +132,7 @@ TEST_F(NewRelicAgentTest, WhatTheVendorRefusesCostsAWarning) {
   }
   Lumen::Java::SetHost(nullptr);
   callAll();
+  EXPECT_THAT(log, testing::AllOf(Not(testing::IsEmpty()), Each(HasSubstr("[W][NewRelicAgent]"))));
 }
 
 }  // namespace

@@ -63,12 +63,7 @@ class NewRelicServiceTest : public testing::Test {
   }
 
   // The calls to the vendor since the last look.
-  std::vector<std::string> Told() {
-    auto calls = ServiceLog::Lines("NewRelic");
-    calls.erase(calls.begin(),
-                calls.begin() + std::exchange(seen, static_cast<std::ptrdiff_t>(calls.size())));
-    return calls;
-  }
+  static std::vector<std::string> Told() { return ServiceLog::Take("NewRelic"); }
   void Wait(double seconds) {
     for (; seconds > 0; --seconds) {
       const double frame = std::min(seconds, 1.0);
@@ -101,7 +96,6 @@ class NewRelicServiceTest : public testing::Test {
   const Ref<NewRelicService> service =
       MakeRef<NewRelicService>(MakeRef<NewRelicAgent>(), router, network, MakeRef<DeferredCallFactory>(),
                                scheduler, engine, user, "Veltro", "3.41.2", "3.41.0");
-  std::ptrdiff_t seen = 0;
 };
 
 TEST_F(NewRelicServiceTest, EventsWaitForTheNetwork) {

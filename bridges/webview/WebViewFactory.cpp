@@ -2,18 +2,17 @@
 
 #include "bridges/webview/WebView.h"
 #include "bridges/webview/WebViewStub.h"
-#include "lumen/device/Java.h"
+#include "platform/device/facts/AndroidVersion.h"
 
 namespace Veltro {
 namespace {
 
-constexpr std::int64_t Android5 = 21;
+constexpr std::int32_t Android5 = 21;
 
 }  // namespace
 
 Ref<IWebView> WebViewFactory::Create(const Ref<IWebViewConfiguration>& configuration) {
-  const auto apiLevel = Lumen::Java::GetStatic<std::int64_t>("android.os.Build$VERSION", "SDK_INT");
-  if (apiLevel < Android5) return MakeRef<WebViewStub>();
+  if (AndroidVersion().SdkInt < Android5) return MakeRef<WebViewStub>();
   return MakeRef<WebView>(configuration);
 }
 

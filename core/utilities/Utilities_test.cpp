@@ -3,7 +3,6 @@
 
 #include "base/Classes.h"
 #include "core/utilities/Assert.h"
-#include "core/utilities/Base64.h"
 #include "core/utilities/Collections.h"
 #include "core/utilities/Marks.h"
 #include "core/utilities/Paths.h"
@@ -124,14 +123,6 @@ TEST(SerializableDictionaryTest, IsFilledFromItsListAndKeepsItsOrder) {
   EXPECT_THROW(prices.WhenFilled(), ArgumentException);
   EXPECT_EQ(*prices.Find("x"), 1);
   EXPECT_FALSE(prices.Find("y"));
-}
-
-TEST(Base64Test, ReadsWhatItWritesAndRefusesTheRest) {
-  for (const std::string_view bytes : {"", "a", "ab", "abc", "\xff\xfe\x01"}) {
-    EXPECT_EQ(FromBase64(ToBase64(bytes)), bytes);
-  }
-  EXPECT_EQ(FromBase64(" YWJj\r\nZA==\n"), "abcd");
-  for (const char* text : {"YWJ", "YW=j", "YQ==YWJj", "====", "YW-j"}) EXPECT_FALSE(FromBase64(text)) << text;
 }
 
 struct Marked {

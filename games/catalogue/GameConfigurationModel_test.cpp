@@ -8,7 +8,7 @@
 #include "games/packages/PackageErrors.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/facts/IDeviceDataProvider.h"
+#include "platform/device/facts/TestDevice.h"
 
 namespace Veltro {
 namespace {
@@ -24,24 +24,6 @@ class CanvasModels : public ModelLocator {
     AddModel<TestPavexModel>();
     AddModel<PallowGameConfigurationModel>();
   }
-};
-
-struct Phone final : IDeviceDataProvider {
-  Phone(Text model, float ratio) : Model(std::move(model)), Ratio(ratio) {}
-
-  Text DeviceHighLevel() const override { return Model; }
-  float AspectRatio() const override { return Ratio; }
-  Text DeviceId() const override { return {}; }
-  Text DeviceOs() const override { return {}; }
-  Text DeviceIdfv() const override { return {}; }
-  std::int32_t ScreenWidth() const override { return 0; }
-  std::int32_t ScreenHeight() const override { return 0; }
-  const TextMap& ToDictionary() const override { return Facts; }
-  Text GetLegacyToken(std::string_view) const override { return {}; }
-
-  const Text Model;
-  const float Ratio;
-  const TextMap Facts;
 };
 
 // ---- The configuration
@@ -98,7 +80,7 @@ TEST_F(GameConfigurationTest, JackpotsBeginWithWhatIsShown) {
 
 TEST_F(GameConfigurationTest, AWebHostedGameHasToBeFound) {
   const auto app = MakeRef<ApplicationContext>();
-  app->SetDevice(MakeRef<Phone>("iPad8,1", 1.3f));
+  app->SetDevice(MakeRef<TestDevice>("iPad8,1", 1.3f));
   lobby->Context->Register<IApplicationContext>(ServiceType::Public, app);
   const auto provider = MakeRef<DataContracts::Provider>();
   provider->Name = "HALDEN";
@@ -202,7 +184,7 @@ TEST(ScreenFamilyTest, ModelAndShapeTellIt) {
                {std::nullopt, 1.6f, ScreenFamily::Tablet}};
   for (const auto& [model, ratio, family] : cases) {
     const auto app = MakeRef<ApplicationContext>();
-    app->SetDevice(MakeRef<Phone>(model, ratio));
+    app->SetDevice(MakeRef<TestDevice>(model, ratio));
     const auto models = Lumen::Object::Make("Models")->Add<CanvasModels>();
     models->Context->Register<IApplicationContext>(ServiceType::Public, app);
     EXPECT_EQ(models->Get<IGameConfigurationModel>()->ScreenFamily(), family) << ratio;

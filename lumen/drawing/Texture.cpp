@@ -185,10 +185,7 @@ bool Texture::Decode(std::string_view picture) {
   if (!surface || SDL_BlitSurface(loaded.get(), nullptr, surface.get(), nullptr) != 0) return false;
 
   SpreadEdges(pixels, loaded->w, loaded->h);
-  width_ = loaded->w;
-  height_ = loaded->h;
-  pixels_ = std::move(pixels);
-  uploaded_.reset();
+  Exchange(pixels, loaded->w, loaded->h);
   return true;
 }
 

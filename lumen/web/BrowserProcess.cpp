@@ -1,7 +1,6 @@
 #include "lumen/web/BrowserProcess.h"
 
 #include <fcntl.h>
-#include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/x509.h>
 #include <spawn.h>
@@ -17,6 +16,7 @@
 #include <string_view>
 #include <system_error>
 
+#include "base/Base64.h"
 #include "base/Digest.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/net/Tls.h"
@@ -72,10 +72,7 @@ std::string KeyOf(const std::string& authority) {
   const std::string digest =
       Veltro::Sha256({reinterpret_cast<const char*>(key), static_cast<std::size_t>(size)});
   OPENSSL_free(key);
-  std::array<char, 45> written{};
-  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(written.data()),
-                  reinterpret_cast<const unsigned char*>(digest.data()), static_cast<int>(digest.size()));
-  return written.data();
+  return Veltro::ToBase64(digest);
 }
 
 std::vector<std::string> Arguments(const std::string& program, const std::string& folder) {

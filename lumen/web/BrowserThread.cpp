@@ -19,11 +19,19 @@ BrowserThread::BrowserThread()
     static_cast<BrowserThread*>(self)->RunPosted();
     return 0;
   };
+  const auto tick = [](void* self) {
+    auto& thread = *static_cast<BrowserThread*>(self);
+    ++thread.ticks_;
+    return wl_event_source_timer_update(thread.ticking_, TickLength);
+  };
   waking_ = wl_event_loop_add_fd(loop_, wakeUp_, WL_EVENT_READABLE, wake, this);
+  ticking_ = wl_event_loop_add_timer(loop_, tick, this);
+  wl_event_source_timer_update(ticking_, TickLength);
 }
 
 BrowserThread::~BrowserThread() {
   Stop();
+  wl_event_source_remove(ticking_);
   wl_event_source_remove(waking_);
   wl_display_destroy(display_);
   close(wakeUp_);
@@ -54,22 +62,10 @@ void BrowserThread::Run() {
   sigaddset(&broken, SIGPIPE);
   pthread_sigmask(SIG_BLOCK, &broken, nullptr);
 
-  struct Ticking {
-    BrowserThread* Thread;
-    wl_event_source* Timer;
-  } ticking{this, nullptr};
-  const auto tick = [](void* data) {
-    const auto& [thread, timer] = *static_cast<Ticking*>(data);
-    ++thread->ticks_;
-    return wl_event_source_timer_update(timer, TickLength);
-  };
-  ticking.Timer = wl_event_loop_add_timer(loop_, tick, &ticking);
-  wl_event_source_timer_update(ticking.Timer, TickLength);
   while (!stops_) {
     wl_display_flush_clients(display_);
     wl_event_loop_dispatch(loop_, -1);
   }
-  wl_event_source_remove(ticking.Timer);
 }
 
 void BrowserThread::RunPosted() {

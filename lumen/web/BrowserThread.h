@@ -44,6 +44,7 @@ class BrowserThread {
   wl_event_loop* const loop_;
   const int wakeUp_;
   wl_event_source* waking_ = nullptr;
+  wl_event_source* ticking_ = nullptr;
   std::atomic<int> ticks_ = 0;
   std::atomic<bool> stops_ = false;
   std::mutex mutex_;

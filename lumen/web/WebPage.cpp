@@ -420,7 +420,6 @@ void WebPage::Impl::WhenLoadStarted(const JsonValue& details) {
                      .IsAwaited = isAwaited,
                      .Loader = details.TextOf("loaderId"),
                      .Passed = isAwaited ? loading_->Passed : TimeSpan()};  // it may lead on for ever
-  Tell(&WebPage::LoadStarted, address);
 }
 
 // Where the page wanted to go, its host may answer with a link to the app.

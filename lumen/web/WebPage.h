@@ -18,8 +18,7 @@ class WebPage final : public Veltro::Tracked {
   static Veltro::Ref<WebPage> Open(int width, int height);  // starts the browser, if none runs
   ~WebPage() override;
 
-  Veltro::Event<std::string> LoadStarted;      // its address
-  Veltro::Event<std::string, int> Loaded;      // with the HTTP status
+  Veltro::Event<std::string, int> Loaded;      // its address and the HTTP status
   Veltro::Event<std::string> LoadFailed;       // why
   Veltro::Event<std::string> LinkOpened;       // to one of the schemes; the page stays
   Veltro::Event<std::string> MessageReceived;  // what the page has given to app.post(text)

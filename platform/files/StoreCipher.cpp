@@ -5,9 +5,9 @@
 
 #include <memory>
 
+#include "base/Base64.h"
 #include "base/Exception.h"
 #include "base/Format.h"
-#include "core/utilities/Base64.h"
 #include "lumen/device/Files.h"
 
 namespace Veltro {

@@ -32,7 +32,6 @@ Java::Value MapOf(const TextMap& texts) {
 }  // namespace
 
 void Attribution::Hold() { attributionTalk.Hold(AttributionReply::ConversionData); }
-void Attribution::Release() { attributionTalk.Release(); }
 
 void Attribution::SetIsDebug(bool isDebug) { TakeCall("setIsDebug", {isDebug}); }
 

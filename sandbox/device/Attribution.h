@@ -8,9 +8,8 @@ namespace Veltro {
 // ServiceLog.
 class Attribution final : public IAppsFlyer {
  public:
-  // For tests: what it finds out isn't told until it is released.
+  // For tests: from now on it doesn't tell what it finds out.
   static void Hold();
-  static void Release();
 
   void SetIsDebug(bool isDebug) override;
   void InitSdk(const std::string& developerKey, const std::string& appId,

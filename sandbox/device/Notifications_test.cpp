@@ -41,15 +41,15 @@ TEST(NotificationsTest, TheDesktopShowsWhatIsDueInTheBackground) {
                      title, "<b>$(id)</b> & more", id, "", Java::NewMap(TextMap{{"ref", "r"}}), true);
   };
   schedule(10, "Seen by nobody", 0);
-  schedule(20, "-Spin", 1);
   schedule(20, "Cancelled", 2);
-  Java::CallStatic("com.kelvane.android.NotificationsApi", "cancelLocalNotification", 2);
+  schedule(20, "-Spin", 1);
   clock.Advance(TimeSpan::FromSeconds(10));
   Lumen::World::Step(0.02);
   Lumen::App::SetPaused(true);
   clock.Advance(TimeSpan::FromSeconds(9));
   Lumen::World::Step(0.02);
   EXPECT_FALSE(exists(shown));
+  Java::CallStatic("com.kelvane.android.NotificationsApi", "cancelLocalNotification", 2);
 
   clock.Advance(TimeSpan::FromSeconds(1));
   Lumen::StepUntil([&] { return !listener->Opened.empty(); });

@@ -31,20 +31,18 @@ std::string TextOf(const Java::Value& value);
 std::string TextOf(const Ref<Java::Object>& object) {
   const auto map = dynamic_pointer_cast<HashMap>(object);
   if (!map) return object ? "object" : "null";
-  std::string entries;
+  std::vector<std::string> entries;
   for (const auto& [name, entry] : map->Entries) {
-    entries += Format("{0}\"{1}\": {2}", entries.empty() ? "" : ", ", name, TextOf(entry));
+    entries.push_back(Format("\"{0}\": {1}", name, TextOf(entry)));
   }
-  return "{" + entries + "}";
+  return "{" + Join(entries, ", ") + "}";
 }
 
 struct ArgumentText {
   std::string operator()(std::monostate) const { return "null"; }
   std::string operator()(const Text& text) const { return text ? '"' + *text + '"' : "null"; }
   std::string operator()(const std::vector<std::string>& texts) const {
-    std::string list;
-    for (const std::string& text : texts) list += Format("{0}\"{1}\"", list.empty() ? "" : ", ", text);
-    return "[" + list + "]";
+    return texts.empty() ? "[]" : "[\"" + Join(texts, "\", \"") + "\"]";
   }
   std::string operator()(const Ref<Java::Object>& object) const { return TextOf(object); }
   std::string operator()(bool is) const { return is ? "true" : "false"; }
@@ -57,10 +55,9 @@ std::string TextOf(const Java::Value& value) { return std::visit(ArgumentText(),
 
 void ServiceLog::Note(std::string_view service, std::string_view call,
                       std::span<const Java::Value> arguments) {
-  std::string line(call);
-  line += "(";
-  for (std::size_t i = 0; i < arguments.size(); ++i) line += (i ? ", " : "") + TextOf(arguments[i]);
-  line += ")";
+  std::vector<std::string> texts;
+  for (const Java::Value& argument : arguments) texts.push_back(TextOf(argument));
+  std::string line = Format("{0}({1})", call, Join(texts, ", "));
 
   const std::scoped_lock lock(serviceLogMutex);
   if (serviceFile) {
@@ -85,6 +82,17 @@ std::vector<std::string> ServiceLog::Lines(std::string_view service) {
       lines.push_back(line);
     }
   }
+  return lines;
+}
+
+std::vector<std::string> ServiceLog::Take(std::string_view service) {
+  const std::scoped_lock lock(serviceLogMutex);
+  std::vector<std::string> lines;
+  std::erase_if(serviceLines, [&](const auto& told) {
+    if (told.first != service) return false;
+    lines.push_back(told.second);
+    return true;
+  });
   return lines;
 }
 

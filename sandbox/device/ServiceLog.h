@@ -22,6 +22,8 @@ class ServiceLog {
 
   // The latest ones as they are, for tests: all, or those of one service without its name.
   static std::vector<std::string> Lines(std::string_view service = {});
+  // Those of one service, which are then forgotten.
+  static std::vector<std::string> Take(std::string_view service);
 };
 
 }  // namespace Veltro

@@ -6,6 +6,7 @@
 #include "sandbox/device/HashMap.h"
 #include "sandbox/device/HelpScreen.h"
 #include "sandbox/device/ThirdParty.h"
+#include "sandbox/services/world/Stored.h"
 
 namespace Veltro {
 namespace {
@@ -36,15 +37,10 @@ class ZendeskClient final : public Java::Object {
 
   std::string Player(const std::vector<std::string>& filters) const {
     JsonWriter json;
-    const auto write = [&](const char* name, const std::vector<std::string>& list) {
-      json.Key(name).BeginArray();
-      for (const std::string& item : list) json.Value(item);
-      json.EndArray();
-    };
     json.BeginObject().Key("name").Value(name_).Key("email").Value(email_);
     json.Key("language").Value(Lumen::App::Language() == Lumen::SystemLanguage::French ? "fr" : "en");
-    write("filters", filters);
-    write("tags", tags_);
+    Stored::Write(json.Key("filters"), filters);
+    Stored::Write(json.Key("tags"), tags_);
     json.Key("fields").BeginObject();
     for (const auto& [id, value] : fields_) json.Key(id).Value(std::get<Text>(value).value_or(""));
     return std::move(json.EndObject().EndObject()).Text();

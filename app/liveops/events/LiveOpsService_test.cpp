@@ -24,7 +24,7 @@
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/facts/IDeviceDataProvider.h"
+#include "platform/device/facts/TestDevice.h"
 #include "sandbox/services/EventServer.h"
 
 namespace Veltro {
@@ -34,27 +34,14 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::Not;
 
-class TallScreen final : public IDeviceDataProvider {
- public:
-  Text DeviceId() const override { return {}; }
-  Text DeviceHighLevel() const override { return {}; }
-  Text DeviceOs() const override { return {}; }
-  Text DeviceIdfv() const override { return {}; }
-  std::int32_t ScreenWidth() const override { return 1080; }
-  std::int32_t ScreenHeight() const override { return 1920; }
-  float AspectRatio() const override { return 0; }
-  const TextMap& ToDictionary() const override { return none_; }
-  Text GetLegacyToken(std::string_view) const override { return {}; }
-
- private:
-  const TextMap none_;
-};
-
 class LiveOpsServiceTest : public testing::Test {
  protected:
   LiveOpsServiceTest() {
     ebrix->SetVersion("3.1");
-    application->SetDevice(MakeRef<TallScreen>());
+    const auto phone = MakeRef<TestDevice>();
+    phone->Width = 1080;
+    phone->Height = 1920;
+    application->SetDevice(phone);
     using enum ServiceType;
     context.Register<IEbrixService>(Public, ebrix);
     context.Register<IDataRouterService>(Public, router);

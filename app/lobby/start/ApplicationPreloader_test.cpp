@@ -38,7 +38,7 @@
 #include "lumen/scene/World.h"
 #include "lumen/ui/Image.h"
 #include "platform/context/ApplicationContext.h"
-#include "platform/device/facts/IDeviceDataProvider.h"
+#include "platform/device/facts/TestDevice.h"
 
 namespace Veltro {
 namespace {
@@ -142,21 +142,6 @@ class StartTexts final : public Norvik::LocaleModel {
   Ref<Promise<>> ResetLocale() override { return PromiseUtil::CreateSuccessfulPromise(); }
 };
 
-struct StartDevice final : IDeviceDataProvider {
-  Text DeviceId() const override { return {}; }
-  Text DeviceHighLevel() const override { return {}; }
-  Text DeviceOs() const override { return {}; }
-  Text DeviceIdfv() const override { return {}; }
-  std::int32_t ScreenWidth() const override { return 0; }
-  std::int32_t ScreenHeight() const override { return 0; }
-  float AspectRatio() const override { return 1; }
-  const TextMap& ToDictionary() const override { return facts; }
-  Text GetLegacyToken(std::string_view) const override { return LegacyToken; }
-
-  Text LegacyToken;
-  TextMap facts;
-};
-
 struct StartDisk final : IDiskUsage {
   std::int64_t Usable = 50 << 20;
 
@@ -240,7 +225,7 @@ class ApplicationPreloaderTest : public testing::Test {
 
   const Lumen::TestFolders folders;
   const Ref<StartDisk> disk = MakeRef<StartDisk>();
-  const Ref<StartDevice> device = MakeRef<StartDevice>();
+  const Ref<TestDevice> device = MakeRef<TestDevice>();
   const Ref<ApplicationContext> app = MakeRef<ApplicationContext>();
   const Lumen::Handle<StartModels> models = Lumen::Object::Make("Models")->Add<StartModels>();
   Lumen::Handle<StartedModels> started;

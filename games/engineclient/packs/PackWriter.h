@@ -12,7 +12,7 @@ namespace Veltro {
 // Makes packs of the form that the client reads.
 //
 //   PackWriter pack;
-//   pack.AddTexture("coin", 64, 64, pixels);
+//   pack.AddTexture("coin", {.Width = 64, .Height = 64, .Pixels = pixels});
 //   Lumen::Files::Write(folder / "main.tovian", pack.Bytes());
 class PackWriter {
  public:

@@ -112,7 +112,7 @@ void TextureMaterial::Load(BufferedFileStream& stream, std::uint32_t offset, Tex
   }
 
   texture_ = MakeRef<Lumen::Texture>(1, 1);
-  if (format != TextureFormat::ETC_RGB4 && format != TextureFormat::RGBA32) return;
+  if (!Lumen::Texture::Supports(format)) return;
   const auto width = static_cast<int>(Width);
   const auto height = static_cast<int>(Height);
   const auto decode = [=, alphaAt = hasAlphaImage ? imageSize : 0](const std::string& bytes) {

@@ -176,14 +176,19 @@ TEST_F(PreloadTest, NamesThatLeadElsewhereAreLeftOut) {
 }
 
 TEST_F(PreloadTest, AnotherGameEndsWhatTheLastOneWasLoading) {
-  server.Hold(Plain);
   bool isOver = false;
-  files->PreloadAssets(
-      "8", server.Url(), [&] { isOver = true; }, [&](const std::string&) { isOver = true; }, {});
-  Lumen::StepUntil([this] { return !server.Requests(Plain).empty(); });
-  server.Release(Plain);
-  Preload();
-  EXPECT_TRUE(isComplete);
+  for (const char* last : {"8", "9"}) {
+    const std::size_t before = server.Requests(Plain).size();
+    server.Hold(Plain);
+    files->PreloadAssets(
+        last, server.Url(), [&] { isOver = true; }, [&](const std::string&) { isOver = true; }, {});
+    Lumen::StepUntil([&] { return server.Requests(Plain).size() > before; });
+    server.Release(Plain);
+    Preload();  // the second time everything is on the disk
+    EXPECT_TRUE(isComplete);
+  }
+  const auto later = Lumen::WebRequest::Get(server.Url(Plain))->Send();
+  Lumen::StepUntil([&] { return later->Done(); });
   EXPECT_FALSE(isOver);
 }
 

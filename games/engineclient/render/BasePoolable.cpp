@@ -74,9 +74,8 @@ void BasePoolable::ApplyMask(const MaskInfo& mask, const Lumen::Color& color) {
     }
   }
   const std::int32_t hash = activeMaskInstance_->GetInternalHash();
-  if (!changed && hash == cachedMaskInfo_.InternalHash && color == cachedColor_) return;
+  if (!changed && hash == cachedMaskInfo_.InternalHash && color == renderer_->Tint) return;
   cachedMaskInfo_.InternalHash = hash;
-  cachedColor_ = color;
   const MaterialPropertyBlock block = activeMaskInstance_->GetMaterialPropertyBlock(color);
   renderer_->Clip = block.MaskDimensions;
   renderer_->Tint = block.MainColor;

@@ -58,7 +58,6 @@ class BasePoolable {
 
   Ref<IMaskInstance> activeMaskInstance_;
   MaskInfo cachedMaskInfo_;
-  Lumen::Color cachedColor_;
 };
 
 }  // namespace Veltro

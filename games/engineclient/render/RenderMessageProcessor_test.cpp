@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <cmath>
 
 #include "games/engineclient/packs/TestMedia.h"
@@ -170,18 +171,18 @@ TEST_F(RenderMessageProcessorTest, TwoSpritesShowTwoFramesOfOneVideo) {
   PackWriter pack;
   pack.AddVideo("river", 64, 32, 15, TestMedia::Read("numbers.webm"));
   stage.Load(pack);
-  for (const int frame : {0, 10, 11}) {
+  // The last two are so near that one sprite could take the other's picture.
+  for (const auto& frames : {std::array{0, 20}, {10, 30}, {11, 31}, {31, 32}}) {
     TestMessage message;
     for (const int sprite : {0, 1}) {
       const std::uint32_t at = message.Matrix(static_cast<float>(100 * sprite), 0);
-      message.Floats(
-          {64, 32, 1, 0, static_cast<float>(2 * (frame + 20 * sprite))});  // two for each of the video
+      message.Floats({64, 32, 1, 0, static_cast<float>(2 * frames[sprite])});  // two for each of the video
       message.Add(RenderCommand::Sprite2D, {StringHash::Calculate("river"), at,
                                             static_cast<std::uint32_t>(sprite), 0, TestMessage::Unmasked, 1});
     }
     Show(message);
     for (const int sprite : {0, 1}) {  // each frame is redder than the one before, in its upper half
-      EXPECT_EQ(std::lround(stage.At(100 * sprite + 10, 5).R * 255 / 4), frame + 20 * sprite);
+      EXPECT_EQ(std::lround(stage.At(100 * sprite + 10, 5).R * 255 / 4), frames[sprite]);
       EXPECT_LT(stage.At(100 * sprite + 10, 28).R, .02);
     }
   }

@@ -61,16 +61,12 @@ void TovianSoundManager::Dispose() {
 }
 
 void TovianSoundManager::EachFrame() {
-  std::vector<std::uint32_t> ended;
   for (Sound& sound : soundNodes_) {
     if (!sound.Active() || !sound.IsDone()) continue;
     sound.Stop();
-    ended.push_back(sound.Id());
-  }
-  CallbackInterface* page = CallbackInterface::Instance();
-  if (!page) return;
-  for (const std::uint32_t id : ended) {
-    page->SendCommandToTovian("audio", Format(R"({"op":0,"playbackId":{0}})", id));
+    if (CallbackInterface* page = CallbackInterface::Instance()) {
+      page->SendCommandToTovian("audio", Format(R"({"op":0,"playbackId":{0}})", sound.Id()));
+    }
   }
 }
 

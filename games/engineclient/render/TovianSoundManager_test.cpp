@@ -87,6 +87,7 @@ TEST_F(TovianSoundManagerTest, APauseLastsUntilItIsResumedAndNoLongerThanItsSoun
   Do(SoundOp::Pause, 2);
   EXPECT_THAT(Pass(1), IsEmpty());
   Do(SoundOp::Resume, 1);
+  EXPECT_TRUE(SourceOf(1).Playing()) << "it goes on where it was";
   Do(SoundOp::Stop, 2);
   Play(3);
   EXPECT_THAT(Pass(1), ElementsAre(Ended(1), Ended(3)));

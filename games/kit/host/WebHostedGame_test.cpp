@@ -7,7 +7,7 @@
 #include "games/kit/payloads/GameLifePayloads.h"
 #include "games/kit/payloads/RoundPayloads.h"
 #include "platform/context/ApplicationContext.h"
-#include "platform/device/facts/IDeviceDataProvider.h"
+#include "platform/device/facts/TestDevice.h"
 #include "sandbox/server/Server.h"
 
 namespace Veltro {
@@ -17,21 +17,6 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
 
-struct Tablet final : IDeviceDataProvider {
-  Text DeviceHighLevel() const override { return {}; }
-  float AspectRatio() const override { return 1.6f; }
-  Text DeviceId() const override { return {}; }
-  Text DeviceOs() const override { return {}; }
-  Text DeviceIdfv() const override { return {}; }
-  std::int32_t ScreenWidth() const override { return 0; }
-  std::int32_t ScreenHeight() const override { return 0; }
-  const TextMap& ToDictionary() const override { return facts_; }
-  Text GetLegacyToken(std::string_view) const override { return {}; }
-
- private:
-  const TextMap facts_;
-};
-
 // The whole way from the lobby's host of games to a page, and back.
 class WebHostedGameTest : public HostTest {
  protected:
@@ -40,7 +25,7 @@ class WebHostedGameTest : public HostTest {
       return ServerAnswer{.Body = R"({"manifest": {"name": "canyon", "version": "3.1"}})"};
     });
     const auto app = MakeRef<ApplicationContext>();
-    app->SetDevice(MakeRef<Tablet>());
+    app->SetDevice(MakeRef<TestDevice>(Text(), 1.6f));
     lobby->Context->Register<IApplicationContext>(ServiceType::Public, app);
 
     const auto engine = MakeRef<Configuration::Provider>();

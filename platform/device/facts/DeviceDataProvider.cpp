@@ -2,8 +2,8 @@
 
 #include <regex>
 
+#include "base/Base64.h"
 #include "base/Format.h"
-#include "core/utilities/Base64.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Facts.h"
 #include "lumen/device/Java.h"

@@ -1,13 +1,8 @@
 #include "sandbox/content/engine/Workshop.h"
 
-#include <spawn.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <atomic>
-#include <future>
-#include <thread>
 
 #include "base/Digest.h"
 #include "base/Exception.h"
@@ -15,6 +10,7 @@
 #include "base/Text.h"
 #include "lumen/device/Files.h"
 #include "lumen/drawing/Texture.h"
+#include "sandbox/content/Programs.h"
 #include "sandbox/content/engine/Etc1.h"
 
 namespace Veltro {
@@ -22,37 +18,12 @@ namespace {
 
 namespace fs = std::filesystem;
 
-void RunProgram(std::vector<std::string> words) {
-  std::vector<char*> arguments;
-  for (std::string& word : words) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
-  pid_t process = 0;
-  if (const int code = posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ)) {
-    throw Exception(Format("{0} can't be started: {1}", words[0], std::generic_category().message(code)));
-  }
-  int status = 0;
-  if (waitpid(process, &status, 0) != process || status != 0) throw Exception(words[0] + " has failed");
-}
-
 // The form belongs to the file's key, or a change of it would leave the old files in use.
 void Encode(std::vector<std::string> source, const std::vector<std::string>& form, const fs::path& to) {
   source.insert(source.begin(), {"ffmpeg", "-v", "error", "-y"});
   source.insert(source.end(), form.begin(), form.end());
   source.push_back(to);
-  RunProgram(std::move(source));
-}
-
-// As many at once as there are processors.
-void ForEachAtOnce(std::size_t count, const std::function<void(std::size_t)>& work) {
-  std::atomic<std::size_t> next = 0;
-  std::vector<std::future<void>> workers;
-  const std::size_t most = std::max(1U, std::thread::hardware_concurrency());
-  for (std::size_t i = 0; i < std::min(count, most); ++i) {
-    workers.push_back(std::async(std::launch::async, [&] {
-      for (std::size_t at = next++; at < count; at = next++) work(at);
-    }));
-  }
-  for (auto& worker : workers) worker.get();
+  if (!RunProgram(std::move(source))) throw Exception("ffmpeg has failed");
 }
 
 Drawing ReadDrawing(const fs::path& png) {
@@ -82,10 +53,7 @@ std::vector<fs::path> Workshop::DrawFiles(const std::vector<std::string>& svgs) 
   std::vector<Path> files(svgs.size());
   ForEachAtOnce(svgs.size(), [&](std::size_t i) {
     files[i] = Make(svgs[i], ".png", [&](const Path& png) {
-      const Path source = Path(png).replace_extension(".svg");
-      Lumen::Files::Write(source, svgs[i]);
-      RunProgram({"rsvg-convert", source, "--output", png});
-      fs::remove(source);
+      if (!DrawSvg(svgs[i], png)) throw Exception("rsvg-convert has failed");
     });
   });
   return files;

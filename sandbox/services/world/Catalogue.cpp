@@ -50,7 +50,7 @@ class CatalogueWriter {
   void WriteMember(const JsonValue& owner, std::string_view name, const JsonValue& member) {
     json_.Key(name);
     if (name == "file_signature") {
-      json_.Value(SignatureOf(PackageAt(owner["url"].AsString(), files_)));
+      json_.Value(FileSignature(PackageAt(owner["url"].AsString(), files_)));
     } else {
       Write(member);
     }
@@ -107,7 +107,7 @@ const Row<BackendWorld> catalogue(20, [](BackendWorld& world) {
 
 }  // namespace
 
-std::string SignatureOf(const std::filesystem::path& package) {
+std::string FileSignature(const std::filesystem::path& package) {
   if (!is_regular_file(package)) return "";
   std::string bytes(file_size(package), '\0');
   std::ifstream(package, std::ios::binary).read(bytes.data(), std::ssize(bytes));

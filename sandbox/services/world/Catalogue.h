@@ -14,7 +14,7 @@ std::vector<JsonValue> GameTiles(const JsonValue& catalogue);
 JsonValue DescriptionOf(const JsonValue& catalogue, const std::string& gameId);
 
 // Empty for a package that nobody has built yet.
-std::string SignatureOf(const std::filesystem::path& package);
+std::string FileSignature(const std::filesystem::path& package);
 
 // With whole tiles, and each package with the signature of its file.
 KeptJson WholeCatalogue(const KeptJson& games, const std::filesystem::path& files);

@@ -85,11 +85,10 @@ void Spin(BackendCall& call) {
   call.Member("user").Value("$player");
   BookRound(call, round);
 
-  JsonWriter record;
-  record.BeginObject().Key("id").Value(id).Key("stake").Value(round.Wager).Key("spins");
+  JsonWriter& record = call.Member("round").BeginObject();
+  record.Key("id").Value(id).Key("stake").Value(round.Wager).Key("spins");
   Stored::Write(record, spins);
   record.Key("win").Value(round.Win).EndObject();
-  call.Member("round").Value(*KeptJson::Parse(record.Text()));
   LatestOf(call) = {id, record.Text()};
 }
 
@@ -109,13 +108,16 @@ const Row<BackendWorld> gameServer(31, [](BackendWorld& world) {
 
 }  // namespace
 
-bool IsWebHosted(const JsonValue& game) { return game["provider"].TextOf("name") == "halden"; }
+bool IsWebHosted(const JsonValue& game) {
+  const auto provider = game.Find("provider");
+  return provider && provider->TextOf("name") == "halden";
+}
 
 void OpenGameServer(BackendCall& call, const JsonValue& game, const std::string& session, JsonWriter& json) {
   call.Account.Keep<GameServerCorner>().Session = session;
   const std::string folder = FolderOf(game);
   // Another pack has another address, so no client takes an old one from its cache.
-  const std::string pack = SignatureOf(call.World.Files / folder / "resources/android/main.tovian.tgz");
+  const std::string pack = FileSignature(call.World.Files / folder / "resources/android/main.tovian.tgz");
   const std::string& address = call.World.Address;
   json.BeginObject();
   json.Key("halden_url").Value(Format("{0}/files/{1}@{2}/frontend.js", address, folder, pack.substr(0, 8)));

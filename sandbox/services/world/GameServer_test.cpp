@@ -122,7 +122,9 @@ TEST_F(GameServerTest, RefusesWhatCannotBePlayed) {
   backend->Change([](BackendWorld& world) { world.Accounts[0].Balance = 499; });
   expectRefusal(Spin("r1", 500), 4005);
   for (const int stake : {0, -100, 101}) expectRefusal(Spin("r1", stake), 4001);
-  expectRefusal(AskGame("spin", R"(, "round": "r1", "stake": 100)", 101), 11);
+  for (const int gameId : {101, 999}) {
+    expectRefusal(AskGame("spin", R"(, "round": "r1", "stake": 100)", gameId), 11);
+  }
   EXPECT_EQ(AskGame("state"), R"({"speed":1})");
   EXPECT_EQ(Account(0).Balance, 499);
 

@@ -1,4 +1,4 @@
-#include "core/utilities/Base64.h"
+#include "base/Base64.h"
 
 #include <openssl/evp.h>
 
