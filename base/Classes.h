@@ -87,6 +87,7 @@ struct ClassInfo {
 
   std::type_index Type;
   std::string Name;
+  std::size_t Size;  // of an object, in bytes, without what it refers to
   std::vector<Base> Bases;
   std::vector<FieldInfo> Fields;  // the class's own members
   std::vector<MethodInfo> Methods;
@@ -230,7 +231,8 @@ void AddMember(ClassInfo& info) {
 template <class Class>
 ClassInfo MakeInfo() {
   namespace describe = boost::describe;
-  ClassInfo info{typeid(Class), TypeName<Class>(), {}, {}, {}, {}, typeid(void), typeid(void), nullptr, 0};
+  ClassInfo info{typeid(Class), TypeName<Class>(), sizeof(Class), {}, {}, {}, {},
+                 typeid(void),  typeid(void),      nullptr,       0};
 
   boost::mp11::mp_for_each<describe::describe_bases<Class, describe::mod_any_access>>([&](auto base) {
     using BaseClass = typename decltype(base)::type;

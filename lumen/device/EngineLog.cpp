@@ -92,6 +92,7 @@ void EngineLog::Fault(const Veltro::Failure& failure, const Veltro::Tracked* con
 }
 
 void EngineLog::SetPlainLines(bool on) { plainLines = on; }
+bool EngineLog::PlainLines() { return plainLines; }
 
 std::string EngineLog::StackTrace() {
   void* frames[32];

@@ -25,6 +25,7 @@ class EngineLog {
 
   // Stops output and events of everything but faults.
   static void SetPlainLines(bool on);
+  static bool PlainLines();
 
   // Text, stack and kind of each line. The first is raised for lines that the main thread logs, the second
   // for every line, on the thread that logs it. No lock is held, so listeners may log.

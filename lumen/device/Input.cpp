@@ -132,7 +132,8 @@ constexpr std::pair<SDL_Keycode, Key> Keys[] = {{SDLK_ESCAPE, Key::Escape},
                                                 {SDLK_LEFT, Key::Left},
                                                 {SDLK_RIGHT, Key::Right},
                                                 {SDLK_UP, Key::Up},
-                                                {SDLK_DOWN, Key::Down}};
+                                                {SDLK_DOWN, Key::Down},
+                                                {SDLK_F1, Key::F1}};
 
 void FeedKey(const SDL_KeyboardEvent& event) {
   const SDL_Keycode code = event.keysym.sym;

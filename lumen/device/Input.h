@@ -22,7 +22,8 @@ enum class Key : std::int32_t {
   Left,
   Right,
   Up,
-  Down
+  Down,
+  F1
 };
 
 enum class TouchPhase : std::int32_t { Began, Moved, Stationary, Ended, Canceled };

@@ -14,6 +14,7 @@
 #include "lumen/device/App.h"
 #include "lumen/drawing/Painter.h"
 #include "lumen/drawing/Texture.h"
+#include "lumen/scene/FrameTime.h"
 #include "lumen/scene/World.h"
 #include "lumen/ui/CanvasScaler.h"
 
@@ -128,7 +129,10 @@ const FrameWork begin(Phase::Drawing, -100, [] {
 });
 
 const FrameWork end(Phase::Drawing, 1000, [] {
-  if (screen.painter) screen.painter->End();
+  if (screen.painter) {
+    screen.painter->WaitsForDisplay = FrameTime::VerticalSync() > 0;
+    screen.painter->End();
+  }
   Turn();
 });
 

@@ -389,6 +389,7 @@ void Painter::DiscardState() { SDL_RenderFlush(renderer_.get()); }
 
 void Painter::End() {
   if (frame_) {
+    if (waits_ != WaitsForDisplay) SDL_RenderSetVSync(renderer_.get(), waits_ = WaitsForDisplay);
     SDL_SetRenderTarget(renderer_.get(), nullptr);
     SDL_RenderCopy(renderer_.get(), frame_.get(), nullptr, nullptr);
   }

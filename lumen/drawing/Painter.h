@@ -31,6 +31,7 @@ class Painter {
   void Resize(int width, int height);
 
   bool Blind = false;  // draws nothing, though all that draws is called
+  bool WaitsForDisplay = true;  // before it shows a frame in a window
 
   // Starts a frame, all black.
   void Begin();
@@ -62,6 +63,7 @@ class Painter {
   int width_ = 0;
   int height_ = 0;
   bool software_ = true;
+  bool waits_ = true;  // as the renderer knows it
   std::shared_ptr<SDL_Renderer> renderer_;
   std::shared_ptr<SDL_Surface> memory_;  // what is drawn on without a window
   std::shared_ptr<SDL_Texture> frame_;   // the same with one, since a window forgets what it has shown

@@ -59,6 +59,9 @@ class Component : public Veltro::Tracked, public std::enable_shared_from_this<Co
   virtual void WhenDisabled() {}
   virtual void WhenDestroyed() {}
 
+  // Each frame, to draw developers' controls with DebugGui. An exception costs a warning.
+  virtual void WhenDebugGui() { Decline(DebugGuis); }
+
   // A child of its object came, went or changed its place among the others.
   virtual void WhenChildrenChanged() {}
 
@@ -70,7 +73,7 @@ class Component : public Veltro::Tracked, public std::enable_shared_from_this<Co
   virtual void WhenQuitting() {}
 
  private:
-  enum : std::uint8_t { FixedSteps = 1, Updates = 2, LateUpdates = 4 };
+  enum : std::uint8_t { FixedSteps = 1, Updates = 2, LateUpdates = 4, DebugGuis = 8 };
 
   void Decline(std::uint8_t call) {
     wants_ &= ~call;
@@ -84,7 +87,7 @@ class Component : public Veltro::Tracked, public std::enable_shared_from_this<Co
   static inline bool listsAreStale_ = false;  // somebody in them no longer runs or wants the call
 
   Object* owner_ = nullptr;
-  std::uint8_t wants_ = FixedSteps | Updates | LateUpdates;
+  std::uint8_t wants_ = FixedSteps | Updates | LateUpdates | DebugGuis;
   bool enabled_ = true;
   bool created_ = false;
   bool running_ = false;

@@ -21,6 +21,7 @@ void Frames::List(Component& component) {
   if (missing & Component::FixedSteps) fixedSteps_.push_back(&component);
   if (missing & Component::Updates) updates_.push_back(&component);
   if (missing & Component::LateUpdates) lateUpdates_.push_back(&component);
+  if (missing & Component::DebugGuis) debugGuis_.push_back(&component);
   component.listed_ |= missing;
 }
 
@@ -54,6 +55,17 @@ void Frames::EachFixedStep() { Tell<&Component::EachFixedStep>(fixedSteps_); }
 void Frames::EachFrame() { Tell<&Component::EachFrame>(updates_); }
 void Frames::AfterUpdates() { Tell<&Component::AfterUpdates>(lateUpdates_); }
 
+// Tells after each component that it has drawn.
+void Frames::DrawDebugGuis(void (*whenDrawn)()) {
+  const std::size_t count = debugGuis_.size();
+  for (std::size_t i = 0; i < count; ++i) {
+    Component& component = *debugGuis_[i];
+    if (!component.running_) continue;
+    Attempt(&component, [&] { component.WhenDebugGui(); });
+    whenDrawn();
+  }
+}
+
 void Frames::TidyLists() {
   if (!std::exchange(Component::listsAreStale_, false)) return;
   const auto tidy = [](std::vector<Component*>& list, std::uint8_t call) {
@@ -66,6 +78,7 @@ void Frames::TidyLists() {
   tidy(fixedSteps_, Component::FixedSteps);
   tidy(updates_, Component::Updates);
   tidy(lateUpdates_, Component::LateUpdates);
+  tidy(debugGuis_, Component::DebugGuis);
 }
 
 template <class Call>

@@ -49,6 +49,7 @@ class Frames {
   void EachFixedStep();
   void EachFrame();
   void AfterUpdates();
+  void DrawDebugGuis(void (*whenDrawn)());
   void ResumeRoutines() { Resume(false); }
   void FinishFrame();
   void Release();
@@ -87,6 +88,7 @@ class Frames {
   std::vector<Component*> fixedSteps_;
   std::vector<Component*> updates_;
   std::vector<Component*> lateUpdates_;
+  std::vector<Component*> debugGuis_;
   std::vector<std::shared_ptr<Running>> routines_;
   std::vector<std::shared_ptr<void>> destroyed_;
   bool ending_ = false;  // the frame's drawing is done
