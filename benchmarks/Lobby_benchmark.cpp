@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "app/clubs/model/ClubsModel.h"
 #include "app/clubs/missions/MissionsModel.h"
+#include "app/clubs/model/ClubsModel.h"
 #include "app/clubs/realtime/FayeDispatcherModel.h"
 #include "app/clubs/realtime/LocalFayeModel.h"
 #include "app/economy/UserModel.h"
@@ -26,6 +26,8 @@
 #include "contracts/jackpots/JackpotTemplate.h"
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
+#include "debug/profiling/RuntimeTests.h"
+#include "debug/profiling/Vitalwatch.h"
 #include "framework/app/LinkModel.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
@@ -34,6 +36,7 @@
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/assets/Bundle.h"
+#include "lumen/assets/Resources.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/Screen.h"
@@ -238,6 +241,28 @@ void IdleLobby(benchmark::State& state) {
   ResetForTests();
 }
 BENCHMARK(IdleLobby)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+// The same with what developers have, as long as they don't look: the closed console and the hidden overlay,
+// and with 2 also all four services that measure each frame.
+void IdleLobbyWithTools(benchmark::State& state) {
+  {
+    const Lobby lobby(500);
+    if (state.range(0) > 0) {
+      for (const char* tool : {"DebugConsole", "Vitalwatch"}) {
+        Lumen::Instantiate(Lumen::Resources::Load<Lumen::Template>(tool));
+      }
+      World::Step(.016);
+      World::Find<Vitalwatch>()->SetVisible(false);
+    }
+    if (state.range(0) > 1) {
+      LongTermTest::SaveFullMemoryServiceLog = false;  // it writes a file every hundred frames
+      LongTermTest::StartTest(TestSavePattern::SaveAtTimeIntervals);
+    }
+    for (auto _ : state) World::Step(.016);
+  }
+  ResetForTests();
+}
+BENCHMARK(IdleLobbyWithTools)->DenseRange(0, 2)->Unit(benchmark::kMicrosecond);
 
 // Up to the next frame.
 void ChangeCategory(benchmark::State& state) {

@@ -21,9 +21,15 @@
 namespace Lumen {
 namespace {
 
+#ifdef __SANITIZE_ADDRESS__
+constexpr bool IsDevelopmentBuild = true;
+#else
+constexpr bool IsDevelopmentBuild = false;
+#endif
+
 struct AppState {
   RuntimePlatform Platform = RuntimePlatform::Android;
-  App::Product About{"Veltro", "1.0.0", "com.kelvane.veltro"};
+  App::Product About{"Veltro", "1.0.0", "com.kelvane.veltro", IsDevelopmentBuild};
   std::optional<App::Folders> Paths;
   std::optional<SystemLanguage> Language;
   bool Paused = false;
@@ -156,6 +162,7 @@ void App::SetFocused(bool focused) {
 }
 
 bool App::InBackground() { return app.Paused; }
+bool App::HasFocus() { return app.Focused; }
 
 bool App::RunsInBackground() { return app.RunsInBackground; }
 void App::SetRunsInBackground(bool on) { app.RunsInBackground = on; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 #include <filesystem>
 #include <string>
@@ -11,7 +12,7 @@ namespace Lumen {
 
 enum class SystemLanguage : std::int32_t;
 
-enum class RuntimePlatform : std::int32_t { Android, IPhone, MacEditor, WindowsEditor, Other };
+BOOST_DEFINE_FIXED_ENUM_CLASS(RuntimePlatform, std::int32_t, Android, IPhone, MacEditor, WindowsEditor, Other)
 
 // The app as the device sees it.
 class App {
@@ -25,7 +26,7 @@ class App {
     std::string Name;
     std::string Version;
     std::string PackageId;
-    bool DevelopmentBuild = false;
+    bool DevelopmentBuild = false;  // measures nothing that counts, since it checks itself all the time
   };
   static const Product& About();
   static void SetAbout(Product product);
@@ -57,6 +58,7 @@ class App {
   static void SetPaused(bool paused);
   static void SetFocused(bool focused);
   static bool InBackground();
+  static bool HasFocus();
 
   // In the background there are no frames, unless this is on.
   static bool RunsInBackground();

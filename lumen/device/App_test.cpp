@@ -206,5 +206,22 @@ TEST_F(AppTest, TheOperatingSystemNamesItsVersion) {  // which the backend looks
   EXPECT_THAT(Facts::OperatingSystem(), testing::ContainsRegex("[0-9]+\\.[0-9]+"));
 }
 
+TEST_F(AppTest, DevelopersAskForFactsByTheirLabels) {
+  Facts::SetBattery(.05f, BatteryStatus::Discharging);
+  Screen::SetAllowed(ScreenOrientation::Portrait, false);
+  const std::pair<const char*, std::string> facts[] = {
+      {"Battery Level", "0.05"},
+      {"Battery State", "Discharging"},
+      {"Supported Texture Formats", "RGBA32: True; ETC_RGB4: True; PVRTC_RGB4: False; PVRTC_RGBA4: False; "},
+      {"Autorotate to Portrait", "False"},
+      {"Resolutions", "1280 x 720 @ 60Hz, "},
+      {"Safe Area", "(0, 0, 1280, 720)"},
+      {"Graphics Device ID", "-1"},
+      {"Installer Name", ""},
+      {"Platform", "Android"}};
+  for (const auto& [label, text] : facts) EXPECT_EQ(Facts::Find(label), text) << label;
+  EXPECT_THROW(Facts::Find("Colour of the Case"), Veltro::ArgumentException);
+}
+
 }  // namespace
 }  // namespace Lumen

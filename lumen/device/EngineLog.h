@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -9,7 +10,7 @@
 
 namespace Lumen {
 
-enum class LogKind : std::int32_t { Error, Assert, Warning, Log, Exception };
+BOOST_DEFINE_FIXED_ENUM_CLASS(LogKind, std::int32_t, Error, Assert, Warning, Log, Exception)
 
 // The engine's own log. It may be called from any thread; secrets are blanked before a line goes anywhere.
 class EngineLog {

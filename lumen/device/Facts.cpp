@@ -1,11 +1,17 @@
 #include "lumen/device/Facts.h"
 
+#include <SDL.h>
+#include <netdb.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <array>
 #include <filesystem>
+#include <memory>
+#include <optional>
 #include <string_view>
 
+#include "base/Clock.h"
 #include "base/Digest.h"
 #include "base/Format.h"
 #include "base/ProcessState.h"
@@ -16,9 +22,19 @@
 namespace Lumen {
 namespace {
 
-std::string deviceModel;  // that a test has set
+struct Battery {
+  float Level = -1;
+  BatteryStatus State = BatteryStatus::Unknown;
+};
 
-const Veltro::ProcessState freshFacts([] { deviceModel.clear(); });
+// What a test has set.
+std::string deviceModel;
+std::optional<Battery> testBattery;
+
+const Veltro::ProcessState freshFacts([] {
+  deviceModel.clear();
+  testBattery.reset();
+});
 
 // A short text that the system keeps in a file, or nothing.
 std::string SystemText(const char* file) {
@@ -44,12 +60,31 @@ std::string FindModel() {
   return computer.empty() ? SystemText("/proc/device-tree/model") : computer;
 }
 
-std::string FindProcessor() {
+// What it says of the first processor, or nothing.
+std::string FromProcessorList(std::string_view name) {
   const std::string text = SystemText("/proc/cpuinfo");
   for (const std::string_view line : Veltro::Split(text, '\n')) {
-    if (line.starts_with("model name")) return std::string(Veltro::Trim(line.substr(line.find(':') + 1)));
+    if (line.starts_with(name)) return std::string(Veltro::Trim(line.substr(line.find(':') + 1)));
   }
-  return System().machine;
+  return {};
+}
+
+// The system reads files for an answer.
+const Battery& PresentBattery() {
+  static Battery battery;
+  static std::optional<Veltro::TimeSpan> asked;
+  if (testBattery) return *testBattery;
+  const Veltro::TimeSpan now = Veltro::Clock::Current().Steady();
+  if (asked && now >= *asked && now < *asked + Veltro::TimeSpan::FromSeconds(1)) return battery;
+  asked = now;
+  int percent = -1;
+  const SDL_PowerState state = SDL_GetPowerInfo(nullptr, &percent);
+  battery = {percent < 0 ? -1 : static_cast<float>(percent) / 100,
+             state == SDL_POWERSTATE_ON_BATTERY ? BatteryStatus::Discharging
+             : state == SDL_POWERSTATE_CHARGING ? BatteryStatus::Charging
+             : state == SDL_POWERSTATE_CHARGED  ? BatteryStatus::Full
+                                                : BatteryStatus::Unknown};
+  return battery;
 }
 
 // The machine's own id is confidential. What it is mixed with makes ours useless elsewhere.
@@ -84,13 +119,35 @@ const std::string& Facts::UniqueId() {
 }
 
 const std::string& Facts::Processor() {
-  static const std::string processor = FindProcessor();
+  static const std::string processor = [] {
+    const std::string name = FromProcessorList("model name");
+    return name.empty() ? System().machine : name;
+  }();
   return processor;
+}
+
+std::int32_t Facts::ProcessorFrequency() {
+  static const auto frequency =
+      static_cast<std::int32_t>(Veltro::ParseReal(FromProcessorList("cpu MHz")).value_or(-1));
+  return frequency;
 }
 
 std::int32_t Facts::Memory() {
   const std::int64_t bytes = std::int64_t{sysconf(_SC_PHYS_PAGES)} * sysconf(_SC_PAGESIZE);
   return static_cast<std::int32_t>(bytes >> 20);
 }
+
+std::string Facts::Address() {
+  addrinfo* found = nullptr;
+  if (DeviceName().empty() || getaddrinfo(DeviceName().c_str(), nullptr, nullptr, &found) != 0) return {};
+  const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> first(found, freeaddrinfo);
+  std::array<char, NI_MAXHOST> text{};
+  getnameinfo(first->ai_addr, first->ai_addrlen, text.data(), text.size(), nullptr, 0, NI_NUMERICHOST);
+  return text.data();
+}
+
+float Facts::BatteryLevel() { return PresentBattery().Level; }
+BatteryStatus Facts::BatteryState() { return PresentBattery().State; }
+void Facts::SetBattery(float level, BatteryStatus state) { testBattery = {level, state}; }
 
 }  // namespace Lumen

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
+#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -9,7 +11,8 @@
 
 namespace Lumen {
 
-enum class BatteryStatus : std::int32_t { Unknown, Charging, Discharging, NotCharging, Full };
+BOOST_DEFINE_FIXED_ENUM_CLASS(BatteryStatus, std::int32_t, Unknown, Charging, Discharging, NotCharging, Full)
+inline std::string ToText(BatteryStatus status) { return boost::describe::enum_to_string(status, ""); }
 
 // What is known about the device. What it doesn't tell is empty.
 class Facts {
@@ -20,16 +23,17 @@ class Facts {
   static const std::string& DeviceName();
   static const std::string& UniqueId();  // of device and user; stays the same
   static const std::string& Processor();
-  static std::int32_t Memory();  // in megabytes
-  static std::string Address();  // the first one that its own name leads to
+  static std::int32_t ProcessorFrequency();  // in megahertz; -1: it isn't told
+  static std::int32_t Memory();              // in megabytes
+  static std::string Address();              // the first one that its own name leads to
 
   // From 0 to 1; -1: there is none, or it can't be read. The system is asked once a second.
   static float BatteryLevel();
   static BatteryStatus BatteryState();
   static void SetBattery(float level, BatteryStatus state);  // for tests
 
-  // All else that developers ask about device, screen and app, as text under a label: "Max Texture Size",
-  // "Safe Area", "Target Framerate". What the machine can't tell is "-1", "False" or empty; an unknown label
+  // All that developers ask about device, screen and app, as text under a label: "Max Texture Size", "Safe
+  // Area", "Target Framerate". What the machine can't tell is "-1", "False" or empty; an unknown label
   // throws.
   static std::string Find(std::string_view label);
 

@@ -222,14 +222,16 @@ const FrameWork takeInput(Phase::Input, 0, [] {
       takenKeys.push_back(std::move(happening));
     }
   }
-  FollowTouches();
 });
+
+const FrameWork followTouches(Phase::Input, 6, FollowTouches);
 
 }  // namespace
 
 void Input::Feed(Happening happening) { queue.push_back(std::move(happening)); }
 
 const std::vector<Happening>& Input::Frame() { return frame; }
+void Input::Take(bool (*wants)(const Happening& happening)) { std::erase_if(frame, wants); }
 
 std::optional<Input::Touch> Input::FirstFinger() { return FirstTouch(false); }
 std::optional<Input::Touch> Input::MouseButton() { return FirstTouch(true); }

@@ -49,6 +49,10 @@ class Input {
   // What this frame got, in order.
   static const std::vector<Happening>& Frame();
 
+  // What lies over the app looks first, from phase Input at an order below 6: whatever it wants, nobody else
+  // gets.
+  static void Take(bool (*wants)(const Happening& happening));
+
   // For those who look once a frame and see one phase at a time: what begins and ends within a frame ends in
   // the next.
   struct Touch {

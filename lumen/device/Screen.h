@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -12,14 +13,8 @@ namespace Lumen {
 class Painter;
 class Texture;
 
-enum class ScreenOrientation : std::int32_t {
-  Unknown,
-  Portrait,
-  PortraitUpsideDown,
-  LandscapeLeft,
-  LandscapeRight,
-  Automatic
-};
+BOOST_DEFINE_FIXED_ENUM_CLASS(ScreenOrientation, std::int32_t, Unknown, Portrait, PortraitUpsideDown,
+                              LandscapeLeft, LandscapeRight, Automatic)
 
 // What is drawn on: a window, or memory of the same size.
 class Screen {

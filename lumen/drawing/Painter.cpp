@@ -267,6 +267,11 @@ Painter::Painter(int width, int height) { Resize(width, height); }
 
 Painter::~Painter() = default;
 
+std::string Painter::Interface() const {
+  SDL_RendererInfo info;
+  return SDL_GetRendererInfo(renderer_.get(), &info) == 0 ? info.name : "";
+}
+
 void Painter::Resize(int width, int height) {
   width_ = width;
   height_ = height;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "base/Ref.h"
@@ -28,9 +29,10 @@ class Painter {
 
   int Width() const { return width_; }
   int Height() const { return height_; }
+  std::string Interface() const;  // by which it draws: "software", "opengl"
   void Resize(int width, int height);
 
-  bool Blind = false;  // draws nothing, though all that draws is called
+  bool Blind = false;           // draws nothing, though all that draws is called
   bool WaitsForDisplay = true;  // before it shows a frame in a window
 
   // Starts a frame, all black.

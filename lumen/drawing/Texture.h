@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 #include <filesystem>
 #include <memory>
@@ -12,7 +13,7 @@
 
 namespace Lumen {
 
-enum class TextureFormat : std::int32_t { RGBA32, ETC_RGB4, PVRTC_RGB4, PVRTC_RGBA4 };
+BOOST_DEFINE_FIXED_ENUM_CLASS(TextureFormat, std::int32_t, RGBA32, ETC_RGB4, PVRTC_RGB4, PVRTC_RGBA4)
 
 // Pixels that can be drawn. A destroyed texture counts as none wherever it is shown.
 class Texture final : public Asset {

@@ -55,14 +55,14 @@ void Frames::EachFixedStep() { Tell<&Component::EachFixedStep>(fixedSteps_); }
 void Frames::EachFrame() { Tell<&Component::EachFrame>(updates_); }
 void Frames::AfterUpdates() { Tell<&Component::AfterUpdates>(lateUpdates_); }
 
-// Tells after each component that it has drawn.
-void Frames::DrawDebugGuis(void (*whenDrawn)()) {
+// Tells before each component that its turn has come.
+void Frames::DrawDebugGuis(void (*begins)(const Component*)) {
   const std::size_t count = debugGuis_.size();
   for (std::size_t i = 0; i < count; ++i) {
     Component& component = *debugGuis_[i];
     if (!component.running_) continue;
+    begins(&component);
     Attempt(&component, [&] { component.WhenDebugGui(); });
-    whenDrawn();
   }
 }
 

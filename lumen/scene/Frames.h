@@ -49,7 +49,7 @@ class Frames {
   void EachFixedStep();
   void EachFrame();
   void AfterUpdates();
-  void DrawDebugGuis(void (*whenDrawn)());
+  void DrawDebugGuis(void (*begins)(const Component*));
   void ResumeRoutines() { Resume(false); }
   void FinishFrame();
   void Release();

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "base/Classes.h"
+#include "base/Clock.h"
 #include "lumen/device/TestLog.h"
 #include "lumen/motion/Tween.h"
 #include "lumen/scene/FrameTime.h"
@@ -149,6 +150,21 @@ Routine Outer(Wait inner) {
 Routine Fails() {
   co_yield NextFrame{};
   throw Veltro::Exception("Broken");
+}
+
+TEST_F(WorldTest, TellsHowLongFramesAreAndHowLongTheyWork) {
+  class Worker : public Component {
+    void EachFrame() override { Veltro::Clock::Current().Sleep(Veltro::TimeSpan::FromMilliseconds(3)); }
+  };
+  const Veltro::TestClock clock;
+  Object::Make("Worker")->Add<Worker>();
+  FrameTime::SetScale(0);
+  World::Step(.1);
+  World::Step(.2);
+  EXPECT_DOUBLE_EQ(FrameTime::SmoothDelta(), .11);
+  EXPECT_DOUBLE_EQ(FrameTime::RealElapsed().TotalSeconds(), .3);
+  EXPECT_EQ(FrameTime::Elapsed(), Veltro::TimeSpan());
+  EXPECT_EQ(FrameTime::Work(), Veltro::TimeSpan::FromMilliseconds(3));
 }
 
 TEST_F(WorldTest, ARoutineWaitsForAnother) {

@@ -1,4 +1,5 @@
 #include <dlfcn.h>
+#include <sys/utsname.h>
 
 #include <chrono>
 #include <condition_variable>
@@ -70,6 +71,13 @@ class Kit {
     if (method == "setTimerModifier") {
       speed_ = std::max(json::parse(parameters).at(0).to_number<double>(), 0.);
       return true;
+    }
+    if (method == "pavexVersion") return "Ferrowane 1.0";
+    if (method == "getDeviceName" || method == "getSystemInfo") {
+      utsname system{};
+      uname(&system);
+      if (method == "getDeviceName") return system.nodename;
+      return json::value_from(std::string(system.sysname) + " " + system.release);
     }
     if (!machine_) return true;
     if (method == "startTouch" || method == "endTouch") {

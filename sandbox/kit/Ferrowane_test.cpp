@@ -98,6 +98,35 @@ TEST_F(FerrowaneTest, PlaysFreeSpins) {
   EXPECT_THAT(host.Heard(), IsEmpty());
 }
 
+TEST_F(FerrowaneTest, PlaysARoundOfTheKindThatIsAskedFor) {
+  enum { FreeSpins = 1, BestWin, Jackpot };
+  const auto trigger = [this](int feature) {
+    return host.Call("trigger", "[" + std::to_string(feature) + "]").as_bool();
+  };
+  const auto start = [this](const char* game, int bet) {
+    host.Start(game, {{"betIndex", bet}, {"recoveryRetries", 0}, {"clearRecoveryData", true}});
+    host.Await("loaded");
+  };
+  start("paper_lanterns", 0);
+  EXPECT_TRUE(trigger(FreeSpins));
+  EXPECT_FALSE(trigger(FreeSpins)) << "it is being played";
+  host.Await("featureStarted");
+  host.Await("roundPresented");
+  EXPECT_TRUE(trigger(BestWin));
+  EXPECT_GE(NumberOf(host.Await("roundEnded"), "win"), 20 * 250);
+  host.Await("roundPresented");
+  EXPECT_FALSE(trigger(Jackpot));
+  EXPECT_FALSE(trigger(99));
+
+  start("clockwork_crown", 0);
+  EXPECT_FALSE(trigger(Jackpot)) << "the stake is too low";
+  start("clockwork_crown", 2);
+  EXPECT_FALSE(trigger(FreeSpins));
+  EXPECT_THAT(host.Heard(), IsEmpty());
+  EXPECT_TRUE(trigger(Jackpot));
+  EXPECT_EQ(NumberOf(host.Await("triggerJackpotWin"), "tier_position"), 4);
+}
+
 TEST_F(FerrowaneTest, ARoundWithAJackpotEndsOnceThatIsCollected) {
   host.Start("clockwork_crown", CrownsStake);
   host.Await("loaded");
@@ -306,6 +335,9 @@ TEST_F(FerrowaneTest, RefusesWhatItCantRead) {
   EXPECT_EQ(host.Call("createGame", "{"), false);
   EXPECT_EQ(host.Call("setEnabled", "[true]"), true);
   EXPECT_EQ(host.Call("dance"), true);
+  for (const char* method : {"pavexVersion", "getDeviceName", "getSystemInfo"}) {
+    EXPECT_FALSE(host.Call(method).as_string().empty());
+  }
 }
 
 }  // namespace

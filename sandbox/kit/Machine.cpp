@@ -133,7 +133,17 @@ json::value Machine::Call(std::string_view method, const json::array& arguments)
        }},
   };
   if (method == "getBetIndex") return level_;
+  if (method == "trigger") return Trigger(Feature{ToNumber(arguments.at(0))});
   if (const auto found = methods.find(method); found != methods.end()) found->second(*this, arguments);
+  return true;
+}
+
+bool Machine::Trigger(Feature feature) {
+  const auto stops = StopsFor(feature, game_, Stake());
+  if (!stops || !CanPress(Button::Spin)) return false;
+  chance_.Next.assign(stops->begin(), stops->end());
+  Press(Button::Spin);
+  chance_.Next.clear();  // the player may lack the coins
   return true;
 }
 

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "sandbox/kit/Feature.h"
 #include "sandbox/kit/Round.h"
 #include "sandbox/rules/Chance.h"
 
@@ -69,6 +70,8 @@ class Machine {
     Event What;
   };
 
+  // Plays a round with it. False: there is none now.
+  bool Trigger(Feature feature);
   void Spin();
   Round Draw();
   void Show(Round round);
