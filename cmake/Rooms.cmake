@@ -57,7 +57,8 @@ endfunction()
 
 function(link_rooms program)
   get_property(rooms GLOBAL PROPERTY VELTRO_ROOMS)
-  target_link_libraries(${program} PRIVATE ${rooms})
+  list(TRANSFORM rooms PREPEND room:: OUTPUT_VARIABLE targets)  # "debug" alone would be a keyword
+  target_link_libraries(${program} PRIVATE ${targets})
   if(lumen IN_LIST rooms)  # native libraries find it by its name
     target_link_options(${program} PRIVATE -Wl,--export-dynamic-symbol=lumenFrame)
   endif()
@@ -76,6 +77,7 @@ function(room folder)
 
   bundle(sources ${sources})
   add_library(${name} OBJECT ${sources})
+  add_library(room::${name} ALIAS ${name})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR})
   set_property(GLOBAL APPEND PROPERTY VELTRO_LIBRARIES ${ROOM_LIBRARIES})
   get_property(libraries GLOBAL PROPERTY VELTRO_LIBRARIES)

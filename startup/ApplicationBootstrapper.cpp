@@ -6,6 +6,7 @@
 #include "bridges/telemetry/INewRelicService.h"
 #include "core/threads/LumenHelper.h"
 #include "core/threads/VeltroSingleton.h"
+#include "debug/console/DebugConsole.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
@@ -39,9 +40,7 @@ void ApplicationBootstrapper::Start() const {
   }
 
   if (configuration.DebugConsoleEnabled) {
-    for (const auto& tool : {DebugConsolePrefab, StatisticsMonitorPrefab}) {
-      if (tool) Lumen::Instantiate(tool);
-    }
+    MakeTools();
   } else {
     Lumen::EngineLog::SetPlainLines(false);
   }
@@ -56,6 +55,13 @@ void ApplicationBootstrapper::Start() const {
   context->NewRelic()->Start(configuration.NewRelicToken, MonitoringLevel(), true);
 
   Lumen::World::Load(MainSceneIndex);
+}
+
+void ApplicationBootstrapper::MakeTools() const {
+  for (const auto& tool : {DebugConsolePrefab, StatisticsMonitorPrefab}) {
+    const auto made = tool ? Lumen::Instantiate(tool) : nullptr;
+    if (const auto console = made ? made->Get<DebugConsole>() : nullptr) AdjustConsole(*console);
+  }
 }
 
 std::string ApplicationBootstrapper::AppVersion() const {
@@ -81,6 +87,8 @@ NewRelicLogLevel ApplicationBootstrapper::MonitoringLevel() const {
 void ApplicationBootstrapper::AdjustLogLevel(VeltroContext& context) const {
   if (ApplicationConfigurationStorage::Instance().DebugConsoleEnabled) context.SetLogLevel(LogLevel::Debug);
 }
+
+void ApplicationBootstrapper::AdjustConsole(DebugConsole& console) const { console.DisablesUi = false; }
 
 }  // namespace Orimbo
 }  // namespace Veltro

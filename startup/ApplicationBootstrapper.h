@@ -7,6 +7,7 @@
 
 namespace Veltro {
 
+class DebugConsole;
 enum class LogLevel : std::int32_t;
 enum class NewRelicLogLevel : std::int32_t;
 class VeltroContext;
@@ -27,9 +28,11 @@ class ApplicationBootstrapper : public Lumen::Component {
   virtual std::string AppVersion() const;  // as the services know it
   virtual NewRelicLogLevel MonitoringLevel() const;
   virtual void AdjustLogLevel(VeltroContext&) const {}
+  virtual void AdjustConsole(DebugConsole&) const {}
 
  private:
   void Start() const;
+  void MakeTools() const;
 };
 
 }  // namespace Framework
@@ -37,12 +40,13 @@ class ApplicationBootstrapper : public Lumen::Component {
 namespace Orimbo {
 
 // The services know the app's full version, and keep logging in production when the debug console is on;
-// there the monitoring tells less of itself.
+// there the monitoring tells less of itself. The app can be played below the open console.
 class ApplicationBootstrapper : public Framework::ApplicationBootstrapper {
  protected:
   std::string AppVersion() const override;
   NewRelicLogLevel MonitoringLevel() const override;
   void AdjustLogLevel(VeltroContext& context) const override;
+  void AdjustConsole(DebugConsole& console) const override;
 };
 
 }  // namespace Orimbo

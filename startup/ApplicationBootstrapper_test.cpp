@@ -9,6 +9,7 @@
 #include "backend/routing/IUserService.h"
 #include "base/ProcessState.h"
 #include "core/log/Logger.h"
+#include "debug/console/DebugConsole.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/device/App.h"
@@ -47,7 +48,7 @@ class ApplicationBootstrapperTest : public testing::Test {
              R"({"name": "Startup", "children": [{"name": "Bootstrapper", "components": [{"class": ")" +
                  bootstrapper + R"(", "DebugConsolePrefab": "Resources/Console.prefab"}]}]})"},
             {"Resources/Scenes/Main.prefab", R"({"name": "Main", "children": [{"name": "Lobby"}]})"},
-            {"Resources/Console.prefab", R"({"name": "Console"})"},
+            {"Resources/Console.prefab", R"({"name": "Console", "components": [{"class": "DebugConsole"}]})"},
             {"Resources/VeltroAndroidFeatures.asset", R"({"class": "VeltroAndroidFeatures"})"},
             {"Resources/NotificationSettings.asset", R"({"class": "NotificationSettings"})"},
         }));
@@ -71,7 +72,7 @@ class ApplicationBootstrapperTest : public testing::Test {
 TEST_F(ApplicationBootstrapperTest, BringsUpTheServicesAndThenTheMainScene) {
   Start(
       R"({"environment": "production", "debugConsoleEnabled": true, "ebrixHost": "https://backend.example"})");
-  EXPECT_TRUE(Lumen::World::FindRoot("Console(clone)"));
+  EXPECT_FALSE(DebugConsole::Instance()->DisablesUi);
   EXPECT_EQ(Logger::Instance().Targets()->size(), 3);
   EXPECT_EQ(Context()->AppVersion() + " " + Context()->EbrixVersion(), "3.41.2 3.41.0");
   EXPECT_EQ(Context()->HostUrl(), "https://backend.example");
@@ -87,7 +88,7 @@ TEST_F(ApplicationBootstrapperTest, BringsUpTheServicesAndThenTheMainScene) {
 
 TEST_F(ApplicationBootstrapperTest, IsQuietInProductionWithoutTheDebugConsole) {
   Start(R"({"environment": "production"})");
-  EXPECT_FALSE(Lumen::World::FindRoot("Console(clone)"));
+  EXPECT_FALSE(DebugConsole::Instance());
   EXPECT_EQ(Context()->LogLevel(), LogLevel::None);
   EXPECT_FALSE(Pushes()->IsDebug());
   Log::Error(nullptr, "Connection lost");
@@ -99,6 +100,7 @@ TEST_F(ApplicationBootstrapperTest, IsQuietInProductionWithoutTheDebugConsole) {
 TEST_F(ApplicationBootstrapperTest, TheFrameworksOneHasASingleVersion) {
   Start(R"({"environment": "production", "debugConsoleEnabled": true})", "Framework.ApplicationBootstrapper");
   EXPECT_EQ(Context()->AppVersion(), "3.41.0");
+  EXPECT_TRUE(DebugConsole::Instance()->DisablesUi);
   EXPECT_EQ(Context()->LogLevel(), LogLevel::None);
   EXPECT_THAT(ServiceLog::Lines("NewRelic"), Contains("withLogLevel(4)"));
 }

@@ -3,14 +3,35 @@
 #include <algorithm>
 
 #include "app/economy/IWalletModel.h"
-#include "games/kit/native/PavexMethod.h"
 #include "games/kit/native/PavexPlatformAndroid.h"
+#include "games/kit/native/PavexTesting.h"
 #include "sandbox/device/SignIn.h"
 #include "sandbox/device/Store.h"
 #include "sandbox/services/BackendServer.h"
 #include "startup/LobbyTest.h"
 
 namespace Veltro {
+
+// Asks the engine beside the running game, which alone hears its events.
+class EngineChannel final : public IPavexNative {
+ public:
+  Text Publish(const PavexMethod& method, const Text& parameters) override {
+    return Call(method.Name, parameters);
+  }
+  Text Publish(const PavexTestMethod& method, const Text& parameters) override {
+    return Call(method.Name, parameters);
+  }
+  void Subscribe(const PavexEvent&, Listener<KeptJson>) override {}
+  void Unsubscribe(const PavexEvent&) override {}
+  void UnsubscribeAll() override {}
+  void Render() override {}
+  void Dispose() override {}
+
+ private:
+  static Text Call(std::string_view method, const Text& parameters) {
+    return PavexPlatformAndroid().LumenHandleCall(std::string(method), parameters.value_or(""));
+  }
+};
 
 // What a player does at a machine.
 class MachineTest : public LobbyTest {
@@ -19,8 +40,7 @@ class MachineTest : public LobbyTest {
 
   // Which symbol of each reel is to stop in the top row.
   static void SetNextNumbers(const std::string& numbers) {
-    PavexPlatformAndroid().LumenHandleCall(std::string(PavexTestMethod::SetRandomNumbers.Name),
-                                           "[true," + numbers + "]");
+    PavexTesting(MakeRef<EngineChannel>()).SetRandomNumbers(numbers, true);
   }
   void PressSpin() {
     finger.Down({1020, 76});  // whether or not the machine leaves room for a jackpot bar

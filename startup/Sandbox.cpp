@@ -1,5 +1,6 @@
 #include "startup/Sandbox.h"
 
+#include "debug/profiling/ServerOutputService.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Screen.h"
@@ -12,6 +13,7 @@
 #include "sandbox/services/EventServer.h"
 #include "sandbox/services/FileServer.h"
 #include "sandbox/services/PushServer.h"
+#include "sandbox/services/TestHarness.h"
 #include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Consent.h"
 #include "sandbox/services/world/Jackpots.h"
@@ -26,6 +28,7 @@ struct Sandbox::Servers {
     backend.Pushed().Add([pushes = pushes](const std::string& channel, const JsonValue& message) mutable {
       pushes.Push(channel, message);
     });
+    ServeTestHarness(server, Lumen::App::Paths().Packaged.parent_path() / "files");
     // The backend's last calls may outlive these channels.
     backend.Published().Add(
         [weak = std::weak_ptr(events.Shared())](const std::string& channel, const JsonValue& data) {
@@ -53,6 +56,7 @@ Sandbox::Sandbox(ApplicationConfigurationStorage& configuration) {
   configuration.HelpCenterUrl = server.SecureUrl("/files/pages/help.html");
   SignIn::SetAddress(server.SecureUrl());
   Adverts::SetAddress(server.SecureUrl());
+  ServerOutputService::SetDefaultServerUrl(server.Url("/logger/logger.php"));
 
   // Without a window there is no browser, but the backend waits until its pages were looked at.
   Lumen::App::UrlOpened.Add([own = server.Url()](const std::string& address) {

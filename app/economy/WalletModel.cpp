@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/payments/IPaymentsService.h"
+#include "app/payments/store/SuccessPayloadCreator.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
 #include "backend/realtime/IFayeService.h"
@@ -29,6 +30,7 @@ void WalletModel::Initialize() {
     pushes->Disconnected.Add(this, &WalletModel::OnPushesLost);
     pushes->ConnectedAndSubscribed.Add(this, &WalletModel::OnPushesReady);
   }
+  if (flags_->LUMEN_EDITOR()) Payments()->StoreReader()->ShopUpdated.Add(this, &WalletModel::OnShopUpdated);
 }
 
 void WalletModel::Dispose() {
@@ -40,6 +42,8 @@ void WalletModel::Dispose() {
     pushes->Disconnected.Remove(this, &WalletModel::OnPushesLost);
     pushes->ConnectedAndSubscribed.Remove(this, &WalletModel::OnPushesReady);
   }
+  if (flags_->LUMEN_EDITOR())
+    Payments()->StoreReader()->ShopUpdated.Remove(this, &WalletModel::OnShopUpdated);
 }
 
 void WalletModel::OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers) {
@@ -57,6 +61,12 @@ void WalletModel::OnPushesReady() {
   request->User = true;
   VeltroContext()->Ebrix()->GameUpdateCall(request)->Then(
       this, [this](const auto&) { ShowBookedBalance(ModelLocator()); });
+}
+
+// An editor has no store, only a script that plays one. So the next question for products is answered here.
+void WalletModel::OnShopUpdated() {
+  VeltroContext()->Router()->Publish<ScriptedAsyncPayload<>>(
+      SuccessPayloadCreator::Create(Payments()->StoreReader()->StoreProductsIds()));
 }
 
 void WalletModel::SynchronizeDisplayBalance() {
@@ -99,13 +109,17 @@ bool WalletModel::TryGetUpsaleProduct(const Text& productId, Ref<IStoreProduct>&
 }
 
 // Several calls can be open at a time, and their listeners may throw. So the promises themselves are asked.
+void WalletModel::FollowPurchase(const Ref<const BasePromise>& purchase) {
+  std::erase_if(purchases_, [](const auto& earlier) { return !IsOpen(earlier); });
+  purchases_.emplace_back(purchase.Shared());
+}
+
 template <class Call>
 auto WalletModel::WhilePurchasing(Call call) {
-  std::erase_if(purchases_, [](const auto& purchase) { return !IsOpen(purchase); });
   const auto start = MakeRef<Promise<>>();  // open until the call has given its own
-  purchases_.emplace_back(start.Shared());
+  FollowPurchase(start);
   const auto answer = call(*Payments());
-  purchases_.emplace_back(answer.Shared());
+  FollowPurchase(answer);
   return answer;
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/economy/BookedBalance.h"
 #include "app/economy/VersionGate.h"
+#include "framework/mvp/EnvironmentFlags.h"
 #include "framework/mvp/Model.h"
 #include "platform/device/links/DeepLinkingService.h"
 
@@ -11,8 +12,11 @@ namespace Veltro {
 
 class IPaymentsService;
 
-class WalletModel final : public Model, public virtual IWalletModel {
+class WalletModel : public Model, public virtual IWalletModel {
  public:
+  explicit WalletModel(Ref<const IEnvironmentFlags> flags = MakeRef<EnvironmentFlags>())
+      : flags_(std::move(flags)) {}
+
   void Initialize() override;
   void Reset() override { resumptionHasBeenAttemptedRecently_ = isInRound_ = false; }
   void Dispose() override;
@@ -58,6 +62,10 @@ class WalletModel final : public Model, public virtual IWalletModel {
   }
   Ref<IUpsaleWheelMultiplier> GetUpsaleWheelMultiplierById(const Text& multiplierId) const override;
 
+ protected:
+  Ref<IPaymentsService> Payments() const;
+  void FollowPurchase(const Ref<const BasePromise>& purchase);  // until it is settled
+
  private:
   void OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers);
   void OnPlayer(const Ref<IPlayer>& player);
@@ -65,11 +73,12 @@ class WalletModel final : public Model, public virtual IWalletModel {
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
   void OnPushesLost() { hasLostPushes_ = true; }
   void OnPushesReady();
+  void OnShopUpdated();
 
-  Ref<IPaymentsService> Payments() const;
   template <class Call>
   auto WhilePurchasing(Call call);
 
+  const Ref<const IEnvironmentFlags> flags_;
   MutableBindableProperty<std::int64_t> serverBalance_;
   MutableBindableProperty<std::int64_t> displayBalance_;
   VersionGate serverBalanceGate_{-1};

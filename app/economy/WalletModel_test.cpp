@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "app/economy/FakeWalletModel.h"
 #include "app/economy/TestEconomy.h"
+#include "app/payments/store/AppStoreFake.h"
 #include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
 
 namespace Veltro {
 namespace {
@@ -15,6 +18,13 @@ class WalletModelTest : public testing::Test {
     player->UpdateVersion = version;
     player->Balance = balance;
     models->Router->Publish<IPlayer>(player);
+  }
+
+  // One that takes no model's place.
+  template <class Wallet>
+  void Start(Wallet& another) const {
+    another.Model::Initialize(*models, models->Context);
+    another.Initialize();
   }
 
   const Lumen::Handle<TestEconomy> models = Lumen::Object::Make("Models")->Add<TestEconomy>();
@@ -116,6 +126,68 @@ TEST_F(WalletModelTest, MultipliersAreFoundById) {
   EXPECT_EQ(wallet->GetUpsaleWheelMultiplierById("3"), triple);
   EXPECT_FALSE(wallet->GetUpsaleWheelMultiplierById("4"));
   EXPECT_THROW(wallet->GetUpsaleWheelMultiplierById("three"), FormatException);
+}
+
+// An editor has a script in place of the platform's store.
+TEST_F(WalletModelTest, InAnEditorTheStoreSellsWhatTheCataloguesHold) {
+  struct Editor final : IEnvironmentFlags {
+    bool LUMEN_EDITOR() const override { return true; }
+    bool LUMEN_ANDROID() const override { return false; }
+  };
+  WalletModel inEditor(MakeRef<Editor>());
+  Start(inEditor);
+  AppStoreFake store(models->Router);
+  models->Shop->ShopUpdated.Raise();
+  Ref<IAppStoreProduct> product;
+  store.RequestProducts({})->Then(
+      [&](const List<Ref<IAppStoreProduct>>& products) { product = products->at(0); });
+  EXPECT_EQ(product->ProductId, "store.coins");
+  EXPECT_EQ(product->LocalizedDescription, "Description for product: store.coins");
+  EXPECT_EQ(product->LocalizedPriceString, "£808");
+
+  inEditor.Dispose();
+  models->Shop->ShopUpdated.Raise();  // a player's wallet says nothing
+  EXPECT_EQ(store.RequestProducts({})->State(), PromiseState::Failed);
+}
+
+TEST_F(WalletModelTest, AFakePurchaseTakesTenSecondsAndNoCoins) {
+  FakeWalletModel fake;
+  Start(fake);
+  const auto coins = models->Shop->Coins;
+  EXPECT_EQ(fake.Purchase(coins)->State(), PromiseState::Failed) << "there are no multipliers yet";
+  EXPECT_EQ(fake.Purchase(coins, nullptr, nullptr, {})->State(), PromiseState::Failed);
+  EXPECT_EQ(fake.Resume()->State(), PromiseState::Failed);
+  EXPECT_FALSE(fake.IsPurchasing());
+
+  const auto triple = MakeRef<UpsaleWheelMultiplier>();
+  triple->Id = 3;
+  models->Router->Publish<Sequence<IUpsaleWheelMultiplier>>(MakeList<Ref<IUpsaleWheelMultiplier>>({triple}));
+  const auto price = MakeRef<DataContracts::Price>();
+  price->Amount = 499;
+  price->Currency = "EUR";
+  coins->Price = price;
+  coins->GameAmount = 1'000;
+  Publish(1, 50);
+  Ref<IPaymentTransaction> bought;
+  fake.Purchase(coins)->Then([&](const Ref<IPaymentTransaction>& transaction) { bought = transaction; });
+  Lumen::World::Step(1);
+  const auto second = fake.Purchase(coins);
+  for (int i = 0; i < 8; ++i) Lumen::World::Step(1);
+  EXPECT_FALSE(bought);
+  Lumen::World::Step(1);
+  ASSERT_TRUE(bought);
+  EXPECT_TRUE(fake.IsPurchasing()) << "the second one still takes a second";
+  Lumen::World::Step(1);
+  EXPECT_EQ(second->State(), PromiseState::Fulfilled);
+  EXPECT_FALSE(fake.IsPurchasing());
+
+  EXPECT_EQ(bought->TransactionId, "faketransaction1");
+  EXPECT_EQ(bought->MultiplierId, "3");
+  EXPECT_EQ(bought->Amount, 1'000);
+  EXPECT_EQ(bought->AmountInCents, 499);
+  EXPECT_EQ(bought->Currency, "EUR");
+  EXPECT_EQ(fake.ServerBalance().Value(), 50);
+  EXPECT_TRUE(models->Shop->Purchases.empty());
 }
 
 }  // namespace

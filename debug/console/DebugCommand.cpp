@@ -28,6 +28,16 @@ void DebugCommand::ThrowError(const Ref<const Error>& error, const Listener<>& c
   Get<IErrorModel>()->Post(error, callback);
 }
 
+std::string CommandInfo::Usage() const {
+  std::string usage = Name;
+  for (const Parameter parameter : Parameters) {
+    usage += parameter == Parameter::Text     ? " <text>"
+             : parameter == Parameter::Single ? " <number>"
+                                              : " <whole number>";
+  }
+  return usage;
+}
+
 CommandClass::CommandClass(const std::type_info& type, Ref<DebugCommand> (*create)(),
                            std::vector<CommandInfo> commands)
     : type_(type), create_(create), commands_(std::move(commands)), next_(lastClass) {

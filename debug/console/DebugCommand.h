@@ -12,6 +12,7 @@
 
 #include "base/Event.h"
 #include "base/Text.h"
+#include "core/log/Log.h"
 #include "framework/mvp/IModelLocator.h"
 
 namespace Veltro {
@@ -71,6 +72,9 @@ struct CommandInfo {
   std::string Group;
   std::string Description;
   std::vector<Parameter> Parameters;
+
+  std::string Usage() const;  // its name, and what it takes
+
   // Each word has been checked: a number can be read, and only a text can be absent.
   std::function<void(DebugCommand&, const std::vector<Text>& words)> Run;
 };

@@ -31,6 +31,7 @@ class BatteryService final : public SamplingService<BatteryService> {
 
   static const std::vector<BatteryLog>& BatteryLogs();  // the oldest first
   static const BatteryLog& CurrentBatteryLog();         // refreshed while it measures
+  static std::int32_t Level();                          // right now, in percent; -100: unknown
 
   static void ResetBatteryLogs();
   static void EnableOrDisableService();

@@ -33,9 +33,9 @@ class FpsService final : public SamplingService<FpsService> {
   static float DroppedFramesPerMinute;
   static float AverageFps;
   static float FpsStandardDeviation;
-  static double CpuFrameTime;  // milliseconds
-  static double GpuFrameTime;
-  static std::uint64_t CpuFrequency;
+  static double CpuFrameTime;         // milliseconds
+  static double GpuFrameTime;         // 0: nobody measures it
+  static std::uint64_t CpuFrequency;  // ticks a second of the clock that measures it
   static std::uint64_t GpuFrequency;
 
  private:

@@ -20,7 +20,7 @@ struct MemoryLog {
   std::int64_t TotalAllocatedMemoryLong = 0;
   std::int64_t TotalReservedMemoryLong = 0;
   std::int64_t TotalUnusedReservedMemoryLong = 0;
-  std::string State;  // where the app was
+  std::string State = {};  // where the app was
 };
 
 // How much memory the process uses, how fast that grows, and how much of it never comes back.
@@ -58,6 +58,9 @@ class MemoryService final : public SamplingService<MemoryService> {
   static void PrintMemorySnapshotToFile();
   static void PrintMemoryFullLogToFile(bool printHeader, bool onlyUpToCurrent);
   static void PrintMemoryToServer(const std::string& title, ServerSuccessAction action);
+  static void PrintMemorySnahpshotToServer(const std::string& title, ServerSuccessAction action) {
+    PrintMemoryToServer(title, action);
+  }
   static void PrintMemorySnapshotToServer();
 
   // Of the objects themselves, without what they refer to.
@@ -67,6 +70,7 @@ class MemoryService final : public SamplingService<MemoryService> {
 
  private:
   void EachFrame() override;
+  void WhenDestroyed() override;
 };
 
 }  // namespace Veltro

@@ -32,7 +32,7 @@ class PerformanceRuntimeTest final : public SamplingService<PerformanceRuntimeTe
   static StopwatchWithStartingTime TestStopwatch;
 
  private:
-  void WhenStarted() override;
+  void WhenCreated() override;
   void EachFrame() override;
 };
 
@@ -81,7 +81,7 @@ class LongTermTest final : public SamplingService<LongTermTest> {
   static double TimeSinceLastSave();
 
  private:
-  void WhenStarted() override;
+  void WhenCreated() override;
   void EachFrame() override;
 };
 

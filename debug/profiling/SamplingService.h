@@ -18,6 +18,7 @@ class SamplingService : public Lumen::Component {
   static inline bool ServiceRunning = false;  // it measures
 
   static void Initialize() {
+    static_cast<void>(&fresh_);  // what nobody mentions is never made
     if (std::exchange(isInitialized_, true)) return;
     const auto object = Lumen::Object::Make(Service::ObjectName);
     object->Persist();

@@ -14,7 +14,8 @@ namespace Veltro {
 // Measures time by the Clock while it runs, beginning at a starting time.
 class StopwatchWithStartingTime {
  public:
-  explicit StopwatchWithStartingTime(TimeSpan startingTime = {}) : StartingTime(startingTime) {}
+  StopwatchWithStartingTime() = default;
+  explicit StopwatchWithStartingTime(TimeSpan startingTime) : StartingTime(startingTime) {}
 
   void Start();  // goes on where it was paused
   void Stop();
@@ -22,13 +23,15 @@ class StopwatchWithStartingTime {
   void Restart();
   bool IsRunning() const { return isRunning_; }
 
-  TimeSpan Elapsed() const;  // with the starting time
+  TimeSpan Elapsed() const { return Measured() + StartingTime; }
   std::int64_t ElapsedMilliseconds() const;
   std::int64_t ElapsedTicks() const { return Elapsed().Ticks(); }
 
   TimeSpan StartingTime;
 
  private:
+  TimeSpan Measured() const;
+
   bool isRunning_ = false;
   TimeSpan since_;
   TimeSpan measured_;

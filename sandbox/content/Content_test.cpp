@@ -12,6 +12,7 @@
 #include "app/holders/Views.h"
 #include "base/Classes.h"
 #include "base/Json.h"
+#include "debug/profiling/views/StaticServiceViews.h"
 #include "framework/app/KeyHandlers.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/BehaviourFactory.h"
@@ -426,6 +427,18 @@ TEST_F(DraftTest, CodeFindsItsHolderOnTheRowsThatItCopies) {
   const auto user =
       Lumen::Instantiate(invitation->UserListItem, &invitation->UserListContentTransform->Owner());
   EXPECT_TRUE(user->Get<Prefabs::MemberItemProperties>());
+}
+
+TEST_F(DraftTest, WhatAFrameAlreadyHasStandsThereOnce) {
+  const auto draft = Find("Assets/AppAssets/Drafts/CounterServiceView.prefab");
+  const auto panel = draft->Original();
+  const auto& field = panel->Get<CounterServiceView>()->_showOrHideButton;
+  EXPECT_EQ(&field->Owner(), panel->Find("Title/_showOrHideButton"));
+  std::size_t count = 0;
+  for (const auto& button : panel->GetAllBelow<Lumen::Button>(Lumen::Object::Search::All)) {
+    count += button->Owner().Name() == "_showOrHideButton";
+  }
+  EXPECT_EQ(count, 1);
 }
 
 TEST_F(DraftTest, WheelsTurnWithSegmentsThatCodeHasMade) {

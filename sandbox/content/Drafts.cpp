@@ -54,26 +54,35 @@ class Drafting {
   // A holder with its fields, in a part of the theme that has a place for "the rows".
   Piece Framed(const ClassInfo& holder, const std::string& frame, const std::string& name,
                const std::string& words) {
-    Filling filling = Fill({&holder, words}, true);
+    Piece draft = theme_.Part(frame, name);
+    draft.Replace("$words", words);
+    Filling filling = Fill({&holder, words}, &draft);
     const auto isHidden = [](const Widget& widget) { return widget.Place == Place::Hidden; };
     const bool isEmpty = std::ranges::all_of(filling.Widgets, isHidden);
     const bool isBox = frame == "Screen" || frame == "Card";
-    Piece draft = theme_.Part(isEmpty && isBox ? "Nothing" : frame, name);
+    if (isEmpty && isBox) draft = theme_.Part("Nothing", name);
     draft.Components.insert(draft.Components.begin(),
                             Format(R"({"class": "{0}"{1}})", holder.Name, filling.Data));
     std::ranges::move(filling.Components, std::back_inserter(draft.Components));
     const bool isAiry = frame != "Card" && filling.Widgets.size() <= MostWidgets;
-    draft.Find("the rows")->Children =
+    std::vector<Piece>& rows = draft.Find("the rows")->Children;
+    std::vector<Piece> made =
         InRows(std::move(filling.Widgets), isAiry ? Density::Airy : Density::Crowded, theme_);
+    rows.insert(rows.begin(), std::move_iterator(made.begin()), std::move_iterator(made.end()));
     return draft;
   }
 
-  Filling Fill(const Owner& owner, bool hasObject) {
+  // The frame is that of a holder: what it has already needs no widget. A record has none.
+  Filling Fill(const Owner& owner, Piece* frame) {
     Filling filling;
     const std::vector<FieldInfo> fields = FieldsOf(*owner.Class);
     std::vector<std::optional<Widget>> widgets;
     inside_.push_back(owner);
-    for (const FieldInfo& field : fields) widgets.push_back(WidgetFor(field, filling.Data));
+    for (const FieldInfo& field : fields) {
+      const auto hasIt = [&](Piece& child) { return child.Find(field.Name) != nullptr; };
+      const bool isThere = frame && std::ranges::any_of(frame->Children, hasIt);
+      widgets.push_back(isThere ? std::nullopt : WidgetFor(field, filling.Data));
+    }
     inside_.pop_back();
     JoinParts(*owner.Class, fields, notes_, widgets);
 
@@ -81,7 +90,7 @@ class Drafting {
     for (std::size_t i = 0; i < fields.size(); ++i) {
       if (!widgets[i]) continue;
       Widget& widget = *widgets[i];
-      if (widget.Place == Place::Root && hasObject) {
+      if (widget.Place == Place::Root && frame) {
         std::ranges::move(widget.Tree.Components, std::back_inserter(filling.Components));
         filling.Data += Format(R"(, "{0}": "$path")", fields[i].Name);
         for (Piece& child : widget.Tree.Children) {
@@ -175,7 +184,7 @@ class Drafting {
 
   // Its data belong to those of the component that holds it.
   std::optional<Widget> RecordOf(const FieldType& type, const std::string& name, std::string* data) {
-    Filling filling = Fill({type.Record(), WordsFor(name)}, false);
+    Filling filling = Fill({type.Record(), WordsFor(name)}, nullptr);
     if (data && !filling.Data.empty()) *data += ", \"" + name + "\": {" + filling.Data.substr(2) + "}";
     if (filling.Widgets.empty()) return {};
     Widget group{Place::Row, 1, theme_.Part("List", name)};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "debug/profiling/ToolPanel.h"
 #include "framework/mvp/PrefabBehaviour.h"
 #include "framework/ui/animation/AnimationBehaviour.h"
 #include "lumen/scene/Object.h"
@@ -32,7 +33,7 @@ const ClassInfo* FindBySimpleName(std::string_view name) {
 
 bool IsHolder(const ClassInfo& info) {
   return info.Create && info.Type != typeid(PrefabBehaviour) &&
-         (info.IsA(typeid(PrefabBehaviour)) ||
+         (info.IsA(typeid(PrefabBehaviour)) || info.IsA(typeid(ToolPanel)) || info.IsA(typeid(ToolRow)) ||
           (info.Name.starts_with("Prefabs.") && info.IsA(typeid(Lumen::Component))));
 }
 

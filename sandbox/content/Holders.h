@@ -12,7 +12,8 @@ namespace Veltro {
 std::string SimpleName(const ClassInfo& info);
 const ClassInfo* FindBySimpleName(std::string_view name);
 
-// What a template shows to code: a PrefabBehaviour, or for some rows a plain component.
+// What a template shows to code: a PrefabBehaviour, a developers' panel with its rows, or for some rows a
+// plain component.
 bool IsHolder(const ClassInfo& info);
 const ClassInfo* FindHolder(std::string_view name);
 const ClassInfo* FindAnimation(std::string_view name);

@@ -33,8 +33,10 @@ TemplateIndex::TemplateIndex(const ContentFiles& files) {
     const std::string subject = name.substr(name.rfind('_') + 1);
     const std::string holder = subject + "Properties";
     // Some subjects have a screen and a popup, each with a holder of its own.
-    const ClassInfo* popup = name.starts_with("Popup_") ? FindHolder(subject + "PopupProperties") : nullptr;
-    if (const ClassInfo* info = popup ? popup : FindHolder(holder)) {
+    const ClassInfo* info = name.starts_with("Popup_") ? FindHolder(subject + "PopupProperties") : nullptr;
+    if (!info) info = FindHolder(holder);
+    if (!info) info = FindHolder(subject);  // of a tool
+    if (info) {
       missing_.emplace(path, info);
       templates_.emplace(info, path);
     } else {
@@ -43,7 +45,8 @@ TemplateIndex::TemplateIndex(const ContentFiles& files) {
   }
   for (const ClassInfo* info : Classes::All()) {
     if (!IsHolder(*info)) continue;
-    const std::string path = "Assets/AppAssets/Drafts/" + Replace(SimpleName(*info), "Properties", ".prefab");
+    const std::string path =
+        "Assets/AppAssets/Drafts/" + Replace(SimpleName(*info), "Properties", "") + ".prefab";
     if (templates_.emplace(info, path).second) missing_.emplace(path, info);
   }
 }

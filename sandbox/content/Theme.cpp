@@ -72,20 +72,32 @@ Theme::Place PlaceOf(std::string_view name) {
 }  // namespace
 
 std::string InWords(std::string name) {
-  constexpr std::string_view Endings[] = {"Properties", "Container", "Group",    "Button",
-                                          "Text",       "Label",     "Image",    "Toggle",
-                                          "InputField", "Dropdown",  "Checkbox", "Parent"};
+  constexpr std::string_view Endings[] = {"Properties", "Container", "Group",  "Button",     "Text",
+                                          "Label",      "Image",     "Toggle", "InputField", "Dropdown",
+                                          "Checkbox",   "Parent",    "View"};
   const auto endsSo = [&](std::string_view ending) { return name.ends_with(ending); };
   while (true) {
     const auto ending = std::ranges::find_if(Endings, endsSo);
     if (ending == std::end(Endings)) break;
     name.resize(name.size() - ending->size());
   }
+  name.erase(0, name.find_first_not_of('_'));
+  const auto isLarge = [&name](std::size_t at) {
+    return at < name.size() && name[at] >= 'A' && name[at] <= 'Z';
+  };
+  const auto isSmall = [&name](std::size_t at) {
+    return at < name.size() && name[at] >= 'a' && name[at] <= 'z';
+  };
   std::string words;
-  for (const char letter : name) {
-    const bool begins = letter >= 'A' && letter <= 'Z' && !words.empty();
+  for (std::size_t i = 0; i < name.size(); ++i) {
+    const std::string letter = name.substr(i, 1);
+    const bool begins = i > 0 && isLarge(i) && (isSmall(i + 1) || (i > 1 && isSmall(i - 1)));
     if (begins) words += ' ';
-    words += begins ? static_cast<char>(letter - 'A' + 'a') : letter;
+    if (isLarge(i + 1)) {  // "iOS" and "GDPR" stay as they are
+      words += letter;
+    } else {
+      words += begins ? ToLower(letter) : i == 0 ? ToUpper(letter) : letter;
+    }
   }
   return words;
 }

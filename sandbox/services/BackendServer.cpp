@@ -10,6 +10,8 @@
 
 #include "base/Clock.h"
 #include "sandbox/services/AnalyticsPage.h"
+#include "sandbox/services/BackOffice.h"
+#include "sandbox/services/LogPage.h"
 
 namespace Veltro {
 namespace {
@@ -83,6 +85,11 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
     return ServerAnswer{.Body = state->ping};
   });
   ServeAnalyticsPage(server);
+  ServeLogPage(server);
+  server.Serve(std::string(AccountPages) + "*", [state = state_](const ServerRequest& request) {
+    const Turn turn(*state);
+    return EditAccount(state->world, request);
+  });
   for (const auto& [path, text] : Pages) world.Show(path, [text](BackendWorld&) { return text; });
   for (const std::string& path : world.Pages()) {
     server.Serve(path, [state = state_, path](const ServerRequest&) {

@@ -15,6 +15,9 @@
 #include "games/engineclient/render/StringPayloadDecoder.h"
 #include "games/engineclient/render/TovianObjects.h"
 #include "games/engineclient/render/TovianSoundManager.h"
+#include "games/engineclient/tools/DebugText.h"
+#include "games/engineclient/tools/ProfileManager.h"
+#include "games/engineclient/tools/TLXRecorder.h"
 #include "lumen/device/App.h"
 #include "lumen/scene/Frames.h"
 
@@ -45,6 +48,23 @@ Number NumberIn(std::string_view text) {
 
 constexpr auto CountIn = NumberIn<std::uint32_t, ParseInteger<std::uint32_t>>;
 
+// What developers want to know of a game's events.
+void Measure(std::string_view command) {
+  static const OnScreenDebug::DisplayParams average{
+      .display_average = true, .always_display = true, .true_average = true, .report_in_seconds = true};
+  ProfileManager& points = ProfileManager::Instance();
+  if (command == "roundStarted") {
+    points.CreateProfilePoint(ProfileTaskNames::GameDuration, average);
+    points.CreateProfilePoint(ProfileTaskNames::RoundDuration, average);
+  } else if (command == "roundPresented") {
+    points.StopAndReport(ProfileTaskNames::GameDuration);
+  } else if (command == "roundEnded") {
+    points.StopAndReport(ProfileTaskNames::RoundDuration);
+  } else if (command == "connectionDropped" || command == "connectionRecovered") {
+    if (const auto window = OnScreenDebug::Instance()) window->IncrementDebugValue(std::string(command), 1);
+  }
+}
+
 }  // namespace
 
 // What stands before the numbers or the JSON of a message.
@@ -72,6 +92,7 @@ CallbackInterface::CallbackInterface(IHaldenConnection& connection,
 CallbackInterface::~CallbackInterface() { Dispose(); }
 
 void CallbackInterface::Dispose() {
+  Finish();
   EndLife();
   prepared_ = false;
   callbackHandler_ = nullptr;
@@ -79,10 +100,22 @@ void CallbackInterface::Dispose() {
   if (latest == this) latest = nullptr;
 }
 
+void CallbackInterface::Prepare() {
+  prepared_ = true;
+  for (const std::string& text : std::exchange(early_, {})) Message(text);
+}
+
 void CallbackInterface::Unprepare() {
   prepared_ = false;
   early_.clear();
   renderProcessor_.HandleFastReload();
+}
+
+void CallbackInterface::Preload(const std::string& serverUrl, const std::string& gameName,
+                                std::function<void()> completed) {
+  Finish();
+  if (Recording) Lumen::Frames::Attempt(this, [&] { StartRecording(serverUrl, gameName); });
+  Preload(serverUrl, std::move(completed));
 }
 
 void CallbackInterface::Preload(const std::string& serverUrl, std::function<void()> completed) {
@@ -95,22 +128,41 @@ void CallbackInterface::Preload(const std::string& serverUrl, std::function<void
       }));
 }
 
+void CallbackInterface::StartRecording(const std::string& serverUrl, const std::string& gameName) {
+  auto recorder = std::make_unique<TLXRecorder>();
+  recorder->Initialize(serverUrl, gameName);
+  recorder_ = std::move(recorder);
+}
+
+void CallbackInterface::Finish() {
+  if (const auto recorder = std::exchange(recorder_, nullptr)) {
+    Lumen::Frames::Attempt(this, [&] { recorder->Finish(); });
+  }
+}
+
 // ---- What the page tells
 
 void CallbackInterface::StartedGameDownload(const std::string& url) {
   Log::Debug(this, "The page is being loaded: {0}", url);
   Loading = true;
+  ProfileManager::Instance().CreateProfilePoint(ProfileTaskNames::FrontendJsLoad);
 }
 
 void CallbackInterface::CompletedGameDownload(const std::string& url) {
   Log::Debug(this, "The page has been loaded: {0}", url);
-  prepared_ = true;
-  for (const std::string& text : std::exchange(early_, {})) Message(text);
+  ProfileManager::Instance().StopAndReport(ProfileTaskNames::FrontendJsLoad);
+  ProfileManager::Instance().CreateProfilePoint(ProfileTaskNames::JitTime);
+  Prepare();
 }
 
 void CallbackInterface::Message(const std::string& text) {
+  if (ProfileManager::Instance().IsRunning(ProfileTaskNames::JitTime)) {
+    ProfileManager::Instance().StopAndReport(ProfileTaskNames::JitTime);
+    ProfileManager::Instance().CreateProfilePoint(ProfileTaskNames::PostJitToLoad);
+  }
   connection_.WatchdogKick();
   if (!prepared_) return early_.push_back(text);
+  if (recorder_) recorder_->SaveFrame(text);
   Lumen::Frames::Attempt(this, [&] { HandleMessage(text); });
 }
 
@@ -156,11 +208,13 @@ void CallbackInterface::HandleHaldenCallback(std::string_view body) {
   if (command == "testDestroyGame") return TestDestroyGame();
   if (command == "preloadAssets") return PreloadForTests(payload);
   if (command == "assetUpdate") return UpdateAsset(payload);
+  if (const auto spawner = DebugTextSpawner::Instance()) spawner->SpawnText(command, payload.Compact());
   if (command == "loading") {
     const auto percentage = payload.Find("percentage");
     return PostProgressMessage(50 + (percentage ? percentage->AsFloat() / 2 : 0));
   }
   const std::string told = CommunicationWrapper::GetPayload(command, payload);
+  Measure(command);
   if (command == "loaded") DoOnLoadActivity(payload.Has("success") && payload["success"].AsBool());
   TellKit(command, told);
 }
@@ -169,20 +223,23 @@ void CallbackInterface::TestDestroyGame() {
   tovianFiles_->CleanUp();
   soundManager_->Dispose();
   Lumen::App::ReleaseUnused();
-  isTovianInitializedForTests_ = false;
+  isTovianInitializedForTests = false;
 }
 
 void CallbackInterface::PreloadForTests(const JsonValue& payload) {
   Preload(payload["serverurl"].AsString(), [this] {
     SendCallbackToTestHarnessLobby("preloadAssetCallback", "{}");
-    if (!std::exchange(isTovianInitializedForTests_, true)) TovianObjects::Instance()->Init();
+    if (!std::exchange(isTovianInitializedForTests, true)) TovianObjects::Instance()->Init();
   });
 }
 
 void CallbackInterface::UpdateAsset(const JsonValue& payload) {
   const std::string name = payload["asset"].AsString();
   if (!payload["load"].AsBool()) return tovianFiles_->UnloadTovianFile(name);
+  const std::string point = "load " + name;
+  ProfileManager::Instance().CreateProfilePoint(point, {.group = "deserializer", .report_in_seconds = true});
   const bool isLoaded = tovianFiles_->LoadTovianFile(name);
+  ProfileManager::Instance().StopAndReport(point);
   const auto errors = tovianFiles_->LoadingErrors;  // a fatal one ends the game
   if (!isLoaded) FireErrorEvent(Format("Could not load file {0}", name), true);
   for (const std::string& error : errors) FireErrorEvent(error, false);
@@ -191,6 +248,7 @@ void CallbackInterface::UpdateAsset(const JsonValue& payload) {
 void CallbackInterface::DoOnLoadActivity(bool success) {
   Loading = false;
   if (success) connection_.WatchdogStart();
+  ProfileManager::Instance().StopAndReport(ProfileTaskNames::PostJitToLoad);
   connection_.InformGameLoaded();
   FlushOnLoadQueue();
   soundManager_->SetMasterMute(false);

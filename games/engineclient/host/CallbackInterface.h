@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +20,7 @@ class IEnginePage;
 class IHaldenConnection;
 class JsonValue;
 class MaterialsFactory;
+class TLXRecorder;
 class TovianFiles;
 class TovianSoundManager;
 
@@ -36,15 +38,20 @@ class CallbackInterface final : public Tracked {
                     bool localBuild = false);
   ~CallbackInterface() override;
 
-  bool Recording = false;
-  bool Loading = false;  // the game; it hears of all calls once it has loaded
+  bool Recording = false;  // what the pages of the next games post
+  bool Loading = false;    // the game; it hears of all calls once it has loaded
+  bool isTovianInitializedForTests = false;
 
   void SetCallbackHandler(CallbackHandler callback) { callbackHandler_ = std::move(callback); }
   void UpdateWebView(Ref<IEnginePage> page) { page_ = std::move(page); }
+  void Prepare();    // the page has been loaded, and is heard
   void Unprepare();  // a new page begins
+  void Finish();     // the recording, if there is one
   void Dispose();    // nobody hears of it any more
 
-  // Has all that the game at this address needs on the disk. A failure goes to the kit.
+  // Has all that the game at this address needs on the disk. A failure goes to the kit. With a name it is
+  // recorded from here on, if that is wanted.
+  void Preload(const std::string& serverUrl, const std::string& gameName, std::function<void()> completed);
   void Preload(const std::string& serverUrl, std::function<void()> completed);
 
   // ---- What the page does
@@ -81,6 +88,7 @@ class CallbackInterface final : public Tracked {
  private:
   struct TLXCommHeader;
 
+  void StartRecording(const std::string& serverUrl, const std::string& gameName);
   void HandleMessage(std::string_view text);
   void Render(const TLXCommHeader& header, std::string_view body);
   void Load(const TLXCommHeader& header, std::string_view body);
@@ -114,7 +122,7 @@ class CallbackInterface final : public Tracked {
   RenderMessageProcessor renderProcessor_;
   std::array<std::uint32_t, 4096> uintData_;
   std::array<float, 32768> floatData_;
-  bool isTovianInitializedForTests_ = false;
+  std::unique_ptr<TLXRecorder> recorder_;
 };
 
 }  // namespace Veltro

@@ -10,6 +10,7 @@
 #include "games/engineclient/render/TovianCamera.h"
 #include "games/engineclient/render/TovianObjects.h"
 #include "games/engineclient/render/TovianSoundManager.h"
+#include "games/engineclient/tools/ProfileManager.h"
 #include "lumen/device/App.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
@@ -83,6 +84,8 @@ void HaldenConnection::SetCallbackHandler(std::function<void(const char*, const 
 }
 
 std::string HaldenConnection::HandleCreateGameRequest(const std::string& payload, bool fastWebkitReload) {
+  if (const auto window = OnScreenDebug::Instance()) window->Clear();
+  ProfileManager::Instance().CreateProfilePoint(ProfileTaskNames::CompleteLoadTime);
   if (!callbackInterface_) {
     Log::Warn(this, "SetCallbackHandler has to be called before createGame");
     return "";
@@ -106,7 +109,9 @@ std::string HaldenConnection::HandleCreateGameRequest(const std::string& payload
     LoadGame(GenerateConnectString(*game));
   } else {
     callbackInterface_->SendCommandToGame("setMuted", Format("[{0}]", IsOn(*game, "muted")), true);
+    ProfileManager::Instance().CreateProfilePoint(ProfileTaskNames::TovianFilesDownload);
     callbackInterface_->Preload(GetServerUrl((*game)["halden-url"].AsString()),
+                                game->Has("gameName") ? game->TextOf("gameName") : "unknown",
                                 [this, game] { LoadGame(GenerateConnectString(*game)); });
   }
   return TRUE_RETURN;
@@ -159,6 +164,8 @@ std::string HaldenConnection::GenerateConnectString(const JsonValue& game) const
 // ---- The page
 
 void HaldenConnection::LoadGame(const std::string& url) {
+  ProfileManager::Instance().StopAndReport(ProfileTaskNames::TovianFilesDownload);
+  ProfileManager::Instance().CreateProfilePoint(ProfileTaskNames::WebKitInit);
   const auto page = IEnginePage::Open();
   page->Loaded.Add(this, [this, url](int status) {
     if (status >= 400) return Fail(Format("The game's page answers {0}", status));
@@ -170,8 +177,17 @@ void HaldenConnection::LoadGame(const std::string& url) {
   callbackInterface_->UpdateWebView(page);
   callbackInterface_->StartedGameDownload(url);
   // While a page loads, the browser itself sees to it that this ends. It may have to start first.
-  if (url.starts_with("http")) return page->Load(Replace(url, " ", URL_SPACE));
-  silentSince_ = Clock::Current().Steady();
+  if (url.starts_with("http")) {
+    page->Load(Replace(url, " ", URL_SPACE));
+  } else {
+    silentSince_ = Clock::Current().Steady();
+  }
+  ProfileManager::Instance().StopAndReport(ProfileTaskNames::WebKitInit);
+}
+
+void HaldenConnection::InformGameLoaded() {
+  silentSince_.reset();
+  ProfileManager::Instance().StopAndReport(ProfileTaskNames::CompleteLoadTime);
 }
 
 void HaldenConnection::Fail(const std::string& why) {

@@ -24,7 +24,7 @@ class HaldenConnection final : public Lumen::Component, public IHaldenConnection
   void SetCallbackHandler(std::function<void(const char* event, const char* values)> callback) override;
   void WatchdogStart() override;
   void WatchdogKick() override;
-  void InformGameLoaded() override { silentSince_.reset(); }
+  void InformGameLoaded() override;
   void SetRecordingMode(bool on) override { recordingMode_ = on; }
   CallbackInterface* GetCallbackInterface() override { return callbackInterface_.Get(); }
 

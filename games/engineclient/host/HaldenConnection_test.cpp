@@ -15,7 +15,11 @@
 #include "games/engineclient/packs/PackWriter.h"
 #include "games/engineclient/packs/StringHash.h"
 #include "games/engineclient/packs/TestArchive.h"
+#include "games/engineclient/tools/GzipFile.h"
+#include "games/engineclient/tools/OnScreenDebug.h"
+#include "games/engineclient/tools/TLXRecorder.h"
 #include "lumen/device/App.h"
+#include "lumen/device/Files.h"
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
@@ -235,6 +239,47 @@ TEST_F(WebGameTest, AGameMayEndWhileItTellsSomething) {
   page.Tell("assetUpdate", R"({"load":true,"asset":"nowhere.tovian"})");
   Lumen::World::Step(.02);
   EXPECT_THAT(heard, ElementsAre("error"));
+}
+
+TEST_F(WebGameTest, ARecordedGameIsWrittenDownFromItsFirstMessageOn) {
+  const auto recording = [] {
+    const std::filesystem::path all = Lumen::App::Paths().Persistent / TLXRecorder::RecordingsFolder;
+    for (const auto& entry : std::filesystem::directory_iterator(all)) {
+      if (entry.path().filename().native().starts_with("canyon")) return entry.path();
+    }
+    throw Exception("The game hasn't been recorded");
+  };
+  TovianNativeFactory::RecordingMode = true;
+  Connect();
+  Create();
+  Lumen::StepUntil([this] { return page.IsOpen(); });
+  page.Post("bootCompleted,0,0");
+  page.WaitForLoad();
+  page.Tell("loaded", R"({"success":true})");
+  Create(R"(, "gameName": "gorge")");
+  EXPECT_THAT(GzipFile::Read(recording() / "stream_0.json.gz"),
+              testing::ContainsRegex("bootCompleted,0,0(.|\n)*sendMessage,0,0,.*loaded"));
+  EXPECT_THAT(Lumen::Files::Read(recording() / TLXRecorder::OutroFile), HasSubstr(R"("message_count": 2)"));
+}
+
+TEST_F(WebGameTest, ARecordingThatCantBeginCostsAWarning) {
+  Lumen::Files::Write(Lumen::App::Paths().Persistent / TLXRecorder::RecordingsFolder, "in the way");
+  TovianNativeFactory::RecordingMode = true;
+  Connect();
+  Play();
+  EXPECT_EQ(Ask("spin"), R"({"r":"true"})");
+}
+
+TEST_F(WebGameTest, DevelopersSeeWhatThePageDoes) {
+  const auto window = Lumen::Object::Make("Window")->Add<OnScreenDebug>();
+  window->ReportDebugValue("of the last game", 1);
+  Play();
+  page.Tell("connectionDropped");
+  page.Tell("connectionDropped");
+  page.Tell("connectionRecovered");
+  EXPECT_EQ(window->GetDebugValue("of the last game"), 0);
+  EXPECT_EQ(window->GetDebugValue("connectionDropped"), 2);
+  EXPECT_EQ(window->GetDebugValue("connectionRecovered"), 1);
 }
 
 // ---- What becomes of pages

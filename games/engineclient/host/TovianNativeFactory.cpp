@@ -12,6 +12,7 @@
 #include "games/engineclient/render/TovianCamera.h"
 #include "games/engineclient/render/TovianObjects.h"
 #include "games/engineclient/render/TovianSoundManager.h"
+#include "games/engineclient/tools/HaldenConnectionTest.h"
 #include "lumen/drawing/Camera.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
@@ -36,15 +37,24 @@ void AddCamera() {
   object->Add<TovianCamera>()->Camera = camera;
 }
 
+// The host has one connection, of the wanted kind.
+template <class Wanted, class Other>
+Ref<IHaldenConnection> Connect() {
+  if (const auto other = host->Get<Other>()) other->Destroy();
+  auto connection = host->Get<Wanted>();
+  if (!connection) connection = host->Add<Wanted>();
+  connection->SetRecordingMode(TovianNativeFactory::RecordingMode);
+  return connection->template Shared<Wanted>();
+}
+
 }  // namespace
 
-Ref<IHaldenConnection> TovianNativeFactory::Setup(Lumen::RuntimePlatform texturePlatform, bool) {
+Ref<IHaldenConnection> TovianNativeFactory::Setup(Lumen::RuntimePlatform texturePlatform, bool testMode) {
   if (!host) {
     MANIFEST_VERSION = {};
     MaterialsFactory::SimulatedPlatform = texturePlatform;
     host = Lumen::Object::Make(ROOT_NAME);
     host->SetTag(ROOT_TAG);
-    host->Add<HaldenConnection>();
     host->Add<MaterialsFactory>();
     host->Add<TovianObjects>();
     host->Add<TovianDownloader>();
@@ -55,15 +65,14 @@ Ref<IHaldenConnection> TovianNativeFactory::Setup(Lumen::RuntimePlatform texture
     // Loading the decoder takes as long as a frame may, so it doesn't wait for the first pack.
     Lumen::Frames::Attempt(nullptr, [] { FFMPEGLib::initialize(); });
   }
-  const auto connection = host->Get<HaldenConnection>();
-  connection->SetRecordingMode(RecordingMode);
-  return connection->Shared<HaldenConnection>();
+  return testMode ? Connect<HaldenConnectionTest, HaldenConnection>()
+                  : Connect<HaldenConnection, HaldenConnectionTest>();
 }
 
 bool TovianNativeFactory::Destroy() {
   const auto old = std::exchange(host, nullptr);
   if (!old) return false;
-  old->Get<HaldenConnection>()->EndGame();
+  if (const auto connection = old->Get<HaldenConnection>()) connection->EndGame();
   old->Destroy();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Classes.h"
 #include "base/ProcessState.h"
 #include "core/log/Log.h"
 #include "games/engineclient/packs/MaterialData.h"
@@ -10,6 +11,9 @@
 #include "lumen/scene/Frames.h"
 
 namespace Veltro {
+
+DESCRIBE(MaterialsFactory, (Lumen::Component), ())
+
 namespace {
 
 const ProcessState androidAgain([] {
@@ -20,6 +24,11 @@ template <class Materials>
 typename Materials::mapped_type Find(const Materials& materials, std::uint32_t hash) {
   const auto found = materials.find(hash);
   return found == materials.end() ? nullptr : found->second;
+}
+
+template <class Materials>
+void AddKeys(const Materials& materials, std::vector<std::uint32_t>& keys) {
+  for (const auto& [hash, material] : materials) keys.push_back(hash);
 }
 
 // False: there is none of that hash.
@@ -55,7 +64,16 @@ Ref<AudioClipMaterial> MaterialsFactory::GetAudioClip(std::uint32_t hash) const 
 
 std::vector<std::uint32_t> MaterialsFactory::GetVideoTextureKeys() const {
   std::vector<std::uint32_t> keys;
-  for (const auto& [hash, video] : videoTextures_) keys.push_back(hash);
+  AddKeys(videoTextures_, keys);
+  return keys;
+}
+
+std::vector<std::uint32_t> MaterialsFactory::GetMaterialKeys() const {
+  std::vector<std::uint32_t> keys;
+  AddKeys(textures_, keys);
+  AddKeys(imageSequences_, keys);
+  AddKeys(videoTextures_, keys);
+  AddKeys(audioClips_, keys);
   return keys;
 }
 

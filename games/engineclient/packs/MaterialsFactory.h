@@ -27,6 +27,7 @@ class MaterialsFactory final : public Lumen::Component {
   Ref<VideoTextureMaterial> GetVideoTexture(std::uint32_t hash) const;
   Ref<AudioClipMaterial> GetAudioClip(std::uint32_t hash) const;
   std::vector<std::uint32_t> GetVideoTextureKeys() const;
+  std::vector<std::uint32_t> GetMaterialKeys() const;  // of all kinds
 
   // Those of a pack. The record gets the hash of each, also where another pack has brought it before.
   void LoadMaterials(TovianDeserializer& pack, TovianFileContents* record);

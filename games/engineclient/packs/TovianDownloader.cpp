@@ -4,6 +4,7 @@
 #include <limits>
 #include <utility>
 
+#include "base/Classes.h"
 #include "base/Format.h"
 #include "core/log/Log.h"
 #include "core/utilities/CacheFiles.h"
@@ -11,6 +12,8 @@
 #include "lumen/device/App.h"
 
 namespace Veltro {
+
+DESCRIBE(TovianDownloader, (Lumen::Component), ())
 
 namespace {
 

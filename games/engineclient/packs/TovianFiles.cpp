@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Classes.h"
 #include "base/Format.h"
 #include "core/log/Log.h"
 #include "core/utilities/CacheFiles.h"
@@ -10,11 +11,14 @@
 #include "games/engineclient/packs/MaterialsFactory.h"
 #include "games/engineclient/packs/TovianDeserializer.h"
 #include "games/engineclient/render/TovianObjects.h"
+#include "games/engineclient/tools/DebugUtils.h"
 #include "lumen/device/Files.h"
 #include "lumen/scene/Frames.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
+
+DESCRIBE(TovianFiles, (Lumen::Component), ())
 
 namespace {
 
@@ -129,12 +133,12 @@ void TovianFiles::UnloadTovianFile(const std::string& file) {
   const std::string name = extension == file.npos ? file : file.substr(0, extension + PackExtension.size());
   TovianFileContents* pack = packs_.Find(name);
   if (!pack) {
-    Log::Debug(this, "Cannot unload {0} This has never been loaded", name);
+    DebugUtils::Logger::Log(Format("Cannot unload {0} This has never been loaded", name));
     return;
   }
   if (pack->FileLoadCount != 1) {
     pack->FileLoadCount = std::max(0, pack->FileLoadCount - 1);
-    Log::Debug(this, "File is already loaded, but has non-zero file count");
+    DebugUtils::Logger::Log("File is already loaded, but has non-zero file count");
     return;
   }
   const auto unused = packs_.Remove(name);

@@ -32,7 +32,10 @@ Text2d::Text2d(std::uint32_t id, const Lumen::Handle<Lumen::Object>& root)
     : BasePoolable(Format("Text2d_{0}", id), root, ForgetAfterFrames) {}
 
 void Text2d::Update(Text2dCommand& command, const MaterialsFactory& catalogue) {
-  if (Relayout(command.Transforms) || command.Dirty) UpdateMesh(command, catalogue);
+  if (Relayout(command.Transforms) || command.Dirty) {
+    command.FullRebuild();
+    UpdateMeshes(command, catalogue, Meshes());
+  }
 
   if (const auto& chain = command.Transforms) {
     ApplyTransforms(*chain);
@@ -44,8 +47,8 @@ void Text2d::Update(Text2dCommand& command, const MaterialsFactory& catalogue) {
   SetActive();
 }
 
-void Text2d::UpdateMesh(Text2dCommand& command, const MaterialsFactory& catalogue) {
-  command.FullRebuild();
+void Text2d::UpdateMeshes(const Text2dCommand& command, const MaterialsFactory& catalogue,
+                          std::vector<Lumen::Mesh2D>& shown) {
   std::vector<std::uint32_t> hashes;  // of the meshes
   std::vector<Lumen::Mesh2D> meshes;
   for (std::size_t glyph = 0; glyph < command.CharacterTextureHashes.size(); ++glyph) {
@@ -65,7 +68,7 @@ void Text2d::UpdateMesh(Text2dCommand& command, const MaterialsFactory& catalogu
                      {spots[0].X, spots[2].Y, spots[1].X - spots[0].X, spots[0].Y - spots[2].Y},
                      Lumen::White);
   }
-  Meshes() = std::move(meshes);
+  shown = std::move(meshes);
 }
 
 }  // namespace Veltro

@@ -62,6 +62,7 @@ void TovianCamera::SetGameViewRectangle(float x, float y, float width, float hei
   if (!(width > 0 && height > 0)) {
     return Log::Warn(this, "A game can't be shown with {0}x{1} pixels", width, height);
   }
+  gameView_ = {x, y, width, height};
   screen_ = ScreenSize();
   Vector2 screen = screen_;
   if (IsPortrait == (screen.X > screen.Y)) std::swap(screen.X, screen.Y);

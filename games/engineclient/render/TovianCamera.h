@@ -25,6 +25,7 @@ class TovianCamera final : public Lumen::Component {
 
   // In pixels of the screen, from its top left corner.
   void SetGameViewRectangle(float x, float y, float width, float height);
+  const Lumen::Rect& GameViewRectangle() const { return gameView_; }  // as it was set
   void RegisterRenderRoot(const Lumen::Handle<Lumen::Object>& root);
   void ProcessCommand(const SetCameraCommand& command);
   // From pixels, counted from the bottom left, to units of the page, from its top left.
@@ -40,6 +41,7 @@ class TovianCamera final : public Lumen::Component {
   // middle.
   float Growth() const;
 
+  Lumen::Rect gameView_;
   // How much higher than the game the view is, where both are as wide; 0 before there is a rectangle.
   float gameToCanvasAspectScale_ = 0;
   Lumen::Vector2 screen_;            // its size when the rectangle was set

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "base/Classes.h"
 #include "base/Format.h"
 #include "games/engineclient/host/CallbackInterface.h"
 #include "games/engineclient/packs/MaterialsFactory.h"
 
 namespace Veltro {
+
+DESCRIBE(TovianSoundManager, (Lumen::Component), ())
 
 void TovianSoundManager::Init(const Lumen::Handle<Lumen::Object>& soundRoot) {
   Dispose();

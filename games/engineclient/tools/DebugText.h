@@ -23,6 +23,17 @@ class DebugText final : public Lumen::Component {
   void SetFontDimensions(std::int32_t fontSize, float fontHeight);
   float GetY() const;
   void SetPosition(float x, float y);
+
+ private:
+  void WhenStarted() override;
+  void EachFrame() override;
+
+  void MoveTo(float x, float y);
+
+  bool placed_ = false;
+  std::string shown_;
+  std::int32_t fontSize_ = 0;
+  float fontHeight_ = 0;
 };
 
 // Shows each command of a game's page as a text of its own.
@@ -35,6 +46,16 @@ class DebugTextSpawner final : public Lumen::Component {
 
   void SpawnText(const std::string& command, const std::string& payload);
   void SpawnDebug(const std::string& text, std::int64_t startTicks, std::int64_t endTicks);
+
+ private:
+  void WhenCreated() override;
+  void WhenStarted() override;
+
+  Lumen::Handle<DebugText> lastText_;
+  float spawnX_ = 0;
+  float spawnY_ = 0;
+  float fontSize_ = 0;
+  float minSpacing_ = 0;  // between two texts, from top to top
 };
 
 }  // namespace Veltro

@@ -8,6 +8,7 @@
 #include "base/Json.h"
 #include "base/Text.h"
 #include "lumen/scene/Component.h"
+#include "lumen/scene/Values.h"
 
 namespace Veltro {
 
@@ -62,8 +63,17 @@ class OnScreenDebug final : public Lumen::Component {
   void EachFrame() override;
   void WhenDebugGui() override;
 
+  void Display();
+  void ShowValues() const;
+  const DebugComponent* Find(std::string_view name) const;
+  DebugComponent* Find(std::string_view name);
+  void ResetWindow();
+
   bool active_ = false;
-  std::vector<DebugComponent> debugComponents_;
+  std::vector<DebugComponent> debugComponents_;  // in the order in which they came up
+  Detail details_ = Detail::Minimal;
+  std::int32_t fontSize_ = 0;
+  Lumen::Rect windowRect_{20, 20, 120, 50};
 };
 
 }  // namespace Veltro

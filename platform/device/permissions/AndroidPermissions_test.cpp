@@ -31,7 +31,7 @@ class AndroidPermissionsTest : public testing::Test {
   const Ref<AndroidHost> host = MakeRef<AndroidHost>(folders.Root() / "system.log");
   const Lumen::Handle<AndroidPermissions> permissions =
       VeltroSingleton::GetMonoBehaviourSingletonObject<AndroidPermissions>(true);
-  const PermissionsService service{MakeRef<PermissionsProvider>(), permissions};
+  PermissionsService service{MakeRef<PermissionsProvider>(), permissions};
 };
 
 TEST_F(AndroidPermissionsTest, AsksOnceForAllWhoWantToKnow) {
@@ -43,6 +43,8 @@ TEST_F(AndroidPermissionsTest, AsksOnceForAllWhoWantToKnow) {
   EXPECT_EQ(Outcome(storage), "pending");
   PressOnPanel(clock, "Deny");
   EXPECT_EQ(Outcome(storage), "refused");
+  EXPECT_TRUE(service.IsGranted("android.permission.READ_PHONE_STATE"));
+  EXPECT_FALSE(service.IsGranted("android.permission.CAMERA"));  // nobody has asked for it
 
   EXPECT_EQ(Outcome(permissions->EscalatePermissionIfRequired(Permission::ReadPhoneState)), "granted");
   EXPECT_EQ(Outcome(permissions->EscalatePermissionIfRequired(Permission::WriteExternalStorage)), "pending");

@@ -40,7 +40,11 @@ Permission PermissionFactory::Parse(std::string_view name) {
 void PermissionsProvider::ToggleVerbose(bool on) { CallActivity("toggleVerbose", on ? "true" : "false"); }
 
 bool PermissionsProvider::HasPermissionFor(Permission permission) {
-  return CallActivityFor<bool>(permission, "hasPermissionFor");
+  return HasPermission(PermissionFactory::GetPermission(permission));
+}
+
+bool PermissionsProvider::HasPermission(const std::string& name) {
+  return CallActivity<bool>("hasPermissionFor", Lumen::Java::Activity(), name);
 }
 
 void PermissionsProvider::RequestUserPermissionFor(Permission permission) {

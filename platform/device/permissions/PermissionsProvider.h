@@ -23,6 +23,7 @@ class IPermissionsProvider {
 
   virtual void ToggleVerbose(bool on) = 0;
   virtual bool HasPermissionFor(Permission permission) = 0;
+  virtual bool HasPermission(const std::string& name) = 0;  // also one that the app never asks for
   virtual void RequestUserPermissionFor(Permission permission) = 0;
   virtual void LaunchPermissionsSettings() = 0;
   // Whether the player has refused for good, so that only the system's settings can still help.
@@ -34,6 +35,7 @@ class PermissionsProvider final : public IPermissionsProvider {
  public:
   void ToggleVerbose(bool on) override;
   bool HasPermissionFor(Permission permission) override;
+  bool HasPermission(const std::string& name) override;
   void RequestUserPermissionFor(Permission permission) override;
   void LaunchPermissionsSettings() override;
   bool ShouldShowSettingsScreenToUser(Permission permission) override;

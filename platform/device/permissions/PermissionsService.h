@@ -9,9 +9,15 @@ namespace Veltro {
 class PermissionsService final : public IPermissionsService {
  public:
   PermissionsService(Ref<IPermissionsProvider> provider,
-                     const Lumen::Handle<IAndroidPermissions>& permissions) {
-    permissions->SetPermissionsProvider(std::move(provider));
+                     const Lumen::Handle<IAndroidPermissions>& permissions)
+      : provider_(std::move(provider)) {
+    permissions->SetPermissionsProvider(provider_);
   }
+
+  bool IsGranted(const std::string& permission) override { return provider_->HasPermission(permission); }
+
+ private:
+  Ref<IPermissionsProvider> provider_;
 };
 
 }  // namespace Veltro

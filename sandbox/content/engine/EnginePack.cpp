@@ -23,17 +23,12 @@ namespace fs = std::filesystem;
 constexpr const char* FontFile = "/usr/share/fonts/truetype/lato/Lato-Black.ttf";
 constexpr const char* PackName = "main.tovian";
 
-constexpr const char* Manifest = R"({
-  "manifest": {
-    "name": "{0}",
-    "version": "3.1",
-    "platforms": [{
-      "platform": "android",
-      "files": [{"file": "{1}", "size": {2}, "compressedFile": "{1}.tgz"}]
-    }]
-  }
-}
-)";
+// The pack of the last one is made last, since the build looks whether it is there.
+struct Platform {
+  const char* Name;
+  bool CompressesTextures;
+};
+constexpr Platform Platforms[] = {{"ios", false}, {"android", true}};
 
 PackWriter::Picture ToPicture(const Drawing& drawing) {
   PackWriter::Picture picture;
@@ -84,9 +79,10 @@ struct Sheet {
 
 class EnginePacker {
  public:
-  EnginePacker(fs::path game, const fs::path& workshop)
+  EnginePacker(fs::path game, const fs::path& workshop, bool compressesTextures)
       : folder_(std::move(game)),
         workshop_(workshop),
+        compressesTextures_(compressesTextures),
         plan_(KeptJson::Parse(Lumen::Files::Read(folder_ / "pack.json"))) {}
 
   std::string Pack() {
@@ -138,7 +134,7 @@ class EnginePacker {
 
   void AddTexture(std::string_view name, const Drawing& drawing, const std::string& form) {
     constexpr std::uint32_t Etc1Code = 36'196;
-    if (form.empty()) return writer_.AddTexture(name, ToPicture(drawing));
+    if (form.empty() || !compressesTextures_) return writer_.AddTexture(name, ToPicture(drawing));
     const bool hasAlpha = form == "ETC1 with alpha";
     if (!hasAlpha && form != "ETC1") throw Exception(Format("{0}: there is no form \"{1}\"", name, form));
     writer_.AddTexture(name, {.Width = drawing.Width,
@@ -226,6 +222,7 @@ class EnginePacker {
 
   const fs::path folder_;
   const Workshop workshop_;
+  const bool compressesTextures_;
   const KeptJson plan_;
   PackWriter writer_;
   JsonWriter letters_;
@@ -256,20 +253,35 @@ void WriteArchive(const fs::path& file, const std::string& pack) {
 }  // namespace
 
 void PackEngineGame(const fs::path& game, const fs::path& served, const fs::path& workshop) {
-  EnginePacker packer(game, workshop);
-  const std::string pack = packer.Pack();
-  create_directories(served / "resources/android");
-  Lumen::Files::Write(served / "resources/tovian_manifest.json",
-                      Format(Manifest, game.filename().string(), PackName, pack.size()));
-  Lumen::Files::Write(served / "letters.json", packer.Letters());
+  create_directories(served);
   Lumen::Files::Copy(game / "game.json", served / "game.json", true);
   for (const auto& file : fs::directory_iterator(game.parent_path())) {  // the page and its scripts
     const fs::path kind = file.path().extension();
     if (kind != ".html" && kind != ".js") continue;
     Lumen::Files::Copy(file.path(), served / file.path().filename(), true);
   }
-  // The last one, since the build looks whether it is there.
-  WriteArchive(served / "resources/android" / Format("{0}.tgz", PackName), pack);
+
+  const std::string archive = Format("{0}.tgz", PackName);
+  std::vector<std::string> packs;
+  JsonWriter manifest;
+  manifest.BeginObject().Key("manifest").BeginObject().Key("name").Value(game.filename().string());
+  manifest.Key("version").Value("3.1").Key("platforms").BeginArray();
+  for (const auto& [platform, compressesTextures] : Platforms) {
+    EnginePacker packer(game, workshop, compressesTextures);
+    packs.push_back(packer.Pack());
+    Lumen::Files::Write(served / "letters.json", packer.Letters());
+    manifest.BeginObject().Key("platform").Value(platform).Key("files").BeginArray().BeginObject();
+    manifest.Key("file").Value(PackName).Key("size").Value(packs.back().size());
+    manifest.Key("compressedFile").Value(archive).EndObject().EndArray().EndObject();
+  }
+  manifest.EndArray().EndObject().EndObject();
+  create_directories(served / "resources");
+  Lumen::Files::Write(served / "resources/tovian_manifest.json", manifest.Text());
+  for (std::size_t i = 0; i < packs.size(); ++i) {
+    const fs::path folder = served / "resources" / Platforms[i].Name;
+    create_directories(folder);
+    WriteArchive(folder / archive, packs[i]);
+  }
 }
 
 }  // namespace Veltro

@@ -4,10 +4,12 @@
 
 namespace Veltro {
 
-// Makes what a web-hosted game is served from: the page, its rules, and a pack of all that "pack.json" in its
-// folder names. Throws at the first mistake. What is made on the way is kept in the workshop's folder.
+// Makes what a web-hosted game is served from: the page, its rules, and for each platform a pack of all that
+// "pack.json" in its folder names. Throws at the first mistake. What is made on the way is kept in the
+// workshop's folder.
 //
-//   "textures"   SVG files, or others by "picture"; the "form" is "ETC1", "ETC1 with alpha" or uncompressed
+//   "textures"   SVG files, or others by "picture"; the "form" is "ETC1", "ETC1 with alpha" or uncompressed, as
+//                it always is on iOS
 //   "sequences"  moving pictures of so many "frames", or the game's symbols, and these again with a "blur"
 //   "videos"     moving pictures of so many "frames", and their "framerate"
 //   "letters"    sheets of "characters", whose colours run from "top" to "foot"

@@ -12,6 +12,7 @@
 namespace Veltro {
 namespace {
 
+using std::string_literals::operator""s;
 using testing::SizeIs;
 
 std::string Svg(const std::string& body) {
@@ -44,9 +45,10 @@ class EnginePackTest : public testing::Test {
     Lumen::Files::Write(path, text);
   }
   // The served archive.
-  std::filesystem::path Pack(const std::string& served, const std::string& workshop) const {
+  std::filesystem::path Pack(const std::string& served, const std::string& workshop,
+                             const std::string& platform = "android") const {
     PackEngineGame(folders.Root() / "mine", folders.Root() / served, folders.Root() / workshop);
-    return folders.Root() / served / "resources/android/main.tovian.tgz";
+    return folders.Root() / served / "resources" / platform / "main.tovian.tgz";
   }
 
   const Lumen::TestFolders folders;
@@ -74,6 +76,15 @@ TEST_F(EnginePackTest, TheClientReadsWhatWasPacked) {
   EXPECT_NEAR(copper.A, 1, .05);
   EXPECT_NEAR(ore.PixelAt(6, 4).B, 1, .05);
   EXPECT_NEAR(ore.PixelAt(6, 4).A, .5, .05);
+}
+
+TEST_F(EnginePackTest, OtherDevicesGetAllTexturesUncompressed) {
+  FileExtracter::ExtractTarGz(Pack("served", "parts", "ios"), folders.Root());
+  TovianDeserializer pack(folders.Root() / "main.tovian");
+  const DeserializerAttribute& ore = *pack.TextureNodes.at(0)->GetAttribute(StringHash::File);
+  EXPECT_EQ(pack.TovianFileStream().ReadBytes(ore.AsFileSize, ore.AsFileOffset).substr(0, 4),
+            "\xff\x80\0\xff"s);
+  EXPECT_EQ(ore.AsFileSize, 8 * 8 * 4);
 }
 
 // Or each build would give its clients another address.

@@ -59,8 +59,10 @@ void WriteAccount(JsonWriter& json, const Account& account, bool hidesToken = fa
   json.Key("balance").Value(account.Balance).Key("update_version").Value(account.UpdateVersion);
 }
 
-void ReadAccount(const KeptJson& document, const JsonValue& json, Account& account) {
-  for (const auto& [key, member] : Names) account.*member = json[key].AsString();
+void ReadAccount(const KeptJson& document, const JsonValue& json, Account& account, bool hidesToken = false) {
+  for (const auto& [key, member] : Names) {
+    if (!hidesToken || member != &Account::ApiToken) account.*member = json[key].AsString();
+  }
   account.Balance = json["balance"].AsLong();
   account.UpdateVersion = json["update_version"].AsInt();
   const auto since = json.Find("since");
@@ -70,15 +72,15 @@ void ReadAccount(const KeptJson& document, const JsonValue& json, Account& accou
 
 bool IsPlayer(const JsonValue& value) { return value.IsString() && value.StringView() == "$player"; }
 
-void Store(JsonWriter& json, const Account& account) {
+void Store(JsonWriter& json, const Account& account, bool hidesToken = false) {
   json.BeginObject();
-  WriteAccount(json, account);
+  WriteAccount(json, account, hidesToken);
   json.Key("since").Value(account.Since);
   account.Write(json.Key("corners"));
   json.EndObject();
 }
 
-std::string TextOf(const Account& account) {
+std::string StoredText(const Account& account) {
   JsonWriter json;
   Store(json, account);
   return std::move(json).Text();
@@ -108,6 +110,28 @@ Account& BackendWorld::AddAccount(std::string token) {
 Account* BackendWorld::FindAccount(std::string Account::*member, std::string_view value) {
   const auto found = std::ranges::find(Accounts, value, member);
   return found == Accounts.end() ? nullptr : &*found;
+}
+
+std::string BackendWorld::TextOf(Account account) {
+  account.Keep<AnswersCorner>() = {};
+  JsonWriter json(JsonWriter::Style::Indented);
+  Store(json, account, true);
+  return std::move(json).Text();
+}
+
+void BackendWorld::Read(const std::string& text, Account& account) {
+  const KeptJson json = KeptJson::Parse(text);
+  Account changed;
+  ReadAccount(json, *json, changed, true);
+  changed.ReadAll();
+  if (changed.PlatformAccountId != account.PlatformAccountId ||
+      changed.GameAccountId != account.GameAccountId) {
+    throw JsonException("This is another account");
+  }
+  changed.ApiToken = account.ApiToken;
+  changed.UpdateVersion = account.UpdateVersion;
+  changed.Keep<AnswersCorner>() = account.Keep<AnswersCorner>();
+  account = std::move(changed);
 }
 
 void BackendWorld::Answer(std::string path, std::function<void(BackendCall&)> handler) {
@@ -251,7 +275,7 @@ void BackendWorld::Read(const std::string& text) {
 }
 
 BackendWorld::Trial::Trial(BackendWorld& world) : world_(world) {
-  for (const Account& account : world.Accounts) accounts_.push_back(TextOf(account));
+  for (const Account& account : world.Accounts) accounts_.push_back(StoredText(account));
 }
 
 BackendWorld::Trial::~Trial() {
@@ -263,7 +287,7 @@ BackendWorld::Trial::~Trial() {
 void BackendWorld::Trial::RaiseVersions() {
   for (std::size_t i = 0; !raised_ && i < std::min(accounts_.size(), world_.Accounts.size()); ++i) {
     Account& account = world_.Accounts[i];
-    if (TextOf(account) != accounts_[i]) ++account.UpdateVersion;
+    if (StoredText(account) != accounts_[i]) ++account.UpdateVersion;
   }
   raised_ = true;
 }

@@ -66,6 +66,11 @@ class BackendWorld : public Corners {
   std::deque<Account> Accounts;  // in the order of their installation
   Account& AddAccount(std::string token);
   Account* FindAccount(std::string Account::*member, std::string_view value);
+  // An account as it is stored, for people who look after players. It lacks the token, and the answers that
+  // hold it. Both stay when what those people have written is read back, which throws a JsonException for
+  // what is no account, or another one.
+  static std::string TextOf(Account account);
+  static void Read(const std::string& text, Account& account);
 
   // Handlers of one path run in the order of their rows. What they don't write comes from the path's sample.
   // A path that ends in "*" stands for all that begin like it and have no handlers of their own.

@@ -16,28 +16,50 @@ class Corners {
   template <class T>
   T& Keep() {
     Corner& corner = corners_[TypeName<T>()];
-    if (!corner.Value.has_value()) {
-      T value;
-      Stored::Read(*corner.Json, value);
-      corner.Value = std::move(value);
-      corner.ToText = [](const std::any& kept) {
-        JsonWriter json;
-        Stored::Write(json, kept.has_value() ? std::any_cast<const T&>(kept) : T());
-        return std::move(json).Text();
-      };
-    }
+    if (!corner.Value.has_value()) corner.Read(kind_<T>);
     return std::any_cast<T&>(corner.Value);
   }
 
   void Write(JsonWriter& json) const;
   void Read(const KeptJson& document, const JsonValue& json);
+  // At once, what else waits until it is asked for. Throws a JsonException where something can't be read.
+  void ReadAll();
 
  private:
+  // A struct that somebody keeps. All of them are known by their names.
+  struct Kind {
+    Kind(const std::string& name, std::any (*read)(const JsonValue&), std::string (*toText)(const std::any&))
+        : Read(read), ToText(toText) {
+      All().emplace(name, this);
+    }
+    static std::map<std::string, const Kind*, std::less<>>& All();
+
+    std::any (*const Read)(const JsonValue& json);
+    std::string (*const ToText)(const std::any& kept);  // of the defaults, if there is no value
+  };
+
   struct Corner {
+    void Read(const Kind& kind);
+
     KeptJson Json;  // as it was stored
     std::any Value;
-    std::string (*ToText)(const std::any& kept) = nullptr;  // of the defaults, if there is no value
+    const Kind* Type = nullptr;  // once there is a value
   };
+
+  template <class T>
+  static inline const Kind kind_{TypeName<T>(),
+                                 [](const JsonValue& json) {
+                                   T value;
+                                   Stored::Read(json, value);
+                                   return std::any(std::move(value));
+                                 },
+                                 [](const std::any& kept) {
+                                   JsonWriter json;
+                                   Stored::Write(json,
+                                                 kept.has_value() ? std::any_cast<const T&>(kept) : T());
+                                   return std::move(json).Text();
+                                 }};
+
   std::map<std::string, Corner, std::less<>> corners_;
 };
 

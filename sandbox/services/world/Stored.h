@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "base/TypeName.h"
 
 // Values of the world as JSON: numbers, flags, texts, lists, tables and described structs of these. Members
 // that a text lacks keep their defaults.
@@ -65,6 +66,7 @@ void Read(const JsonValue& json, std::map<std::string, T>& table) {
 template <class T>
 void Read(const JsonValue& json, T& value) {
   if constexpr (boost::describe::has_describe_members<T>::value) {
+    if (!json.IsObject() && !json.IsNull()) throw JsonException(TypeName<T>() + " has to be an object");
     EachMember<T>([&](const char* name, auto pointer) {
       if (const auto member = json.Find(name)) Read(*member, value.*pointer);
     });

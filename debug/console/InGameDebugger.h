@@ -1,0 +1,61 @@
+#pragma once
+
+#include "app/holders/ComponentsInGame.h"
+#include "framework/mvp/BindableProperty.h"
+#include "framework/mvp/ViewBehaviour.h"
+
+namespace Veltro {
+
+class IApplicationModel;
+class IPavexGame;
+class IPavexGameState;
+class IPavexModel;
+
+namespace Norvik {
+
+// Lets a developer play the slot game that runs, and order its features. Without a game nothing happens.
+class InGameDebuggerPresenter final : public PresenterBehaviour {
+ public:
+  bool IsHaldenGame = false;
+  Event<List<std::int64_t>> JackpotValuesChanged;
+
+  IBindableProperty<bool>& IsDebugEnabled() const;
+  IBindableProperty<bool>& IsAdvancedDebugEnabled() const;
+  IBindableProperty<bool>& IsJackpotDebugEnabled() const;
+  IBindableProperty<bool>& UIEnabled() const;
+  Ref<IPavexGameState> CurrentGameState() const;
+  Ref<IPavexGame> CurrentGame() const;
+  bool IsAutoSpinEnabled() const;
+
+  void TriggerFeature(std::int32_t featureId);
+  void IncrementBet();
+  void DecrementBet();
+  void SetMaxBet();
+  void Spin();
+
+  void Initialize() override;
+
+ private:
+  Lumen::Handle<IPavexModel> pavexModel_;
+  Lumen::Handle<IApplicationModel> applicationModel_;
+};
+
+}  // namespace Norvik
+
+// A panel over the game. It is there only while its switch is on, which the console turns.
+class InGameDebuggerView final : public ViewBehaviour<Norvik::InGameDebuggerPresenter,
+                                                      Prefabs::Components::InGame::InGameDebuggerProperties> {
+ public:
+  void Initialize() override;
+
+ private:
+  void EnableButtons(bool enabled);
+  void ShowPanel(bool shown) { Owner().SetActive(shown); }
+  void ShowAdvanced(bool shown) { Prefab()->Advanced->SetActive(shown); }
+  void ShowJackpot(bool shown);
+  void ShowJackpotValues(const List<std::int64_t>& values);
+  void TriggerFeature();
+  void Move();
+};
+
+}  // namespace Veltro

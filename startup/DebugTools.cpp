@@ -1,0 +1,14 @@
+#include "base/Rows.h"
+#include "debug/console/DebugConsoleModel.h"
+#include "framework/app/ApplicationConfigurationStorage.h"
+#include "framework/mvp/ModelLocator.h"
+
+namespace Veltro {
+namespace {
+
+const Row<ModelLocator> console(63, [](ModelLocator& models) {
+  if (ApplicationConfigurationStorage::Instance().DebugConsoleEnabled) models.AddModel<DebugConsoleModel>();
+});
+
+}  // namespace
+}  // namespace Veltro
