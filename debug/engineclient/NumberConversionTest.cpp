@@ -1,7 +1,5 @@
 #include "debug/engineclient/NumberConversionTest.h"
 
-#include <algorithm>
-
 #include "base/Classes.h"
 #include "base/Text.h"
 #include "core/log/Log.h"

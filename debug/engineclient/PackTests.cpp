@@ -9,6 +9,7 @@
 #include "games/engineclient/packs/StringHash.h"
 #include "games/engineclient/packs/TovianDeserializer.h"
 #include "games/engineclient/tools/ProfileManager.h"
+#include "games/kit/native/PavexConstants.h"
 #include "lumen/debug/DebugGui.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Preferences.h"
@@ -33,7 +34,7 @@ constexpr std::uint32_t FirstSound =
 constexpr std::uint32_t SecondSound =
     StringHash::Calculate(u"sound test: merry cornet with tune below the lower bridge");
 
-fs::path CacheFolder() { return Lumen::App::Paths().Persistent / "game_cache"; }
+fs::path CacheFolder() { return PavexConstants::GameCachePath(); }
 
 }  // namespace
 

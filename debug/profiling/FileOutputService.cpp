@@ -33,11 +33,7 @@ Ref<FileWriter> OpenFile(const std::string& name) {
 }
 
 std::filesystem::path NewPath(const std::string& name) {
-  std::string time = Clock::Current().UtcNow().UniversalText();  // "2021-03-04 05:06:07Z"
-  time.pop_back();
-  std::ranges::replace_if(
-      time, [](char letter) { return letter == ' ' || letter == ':'; }, '-');
-  return Lumen::App::Paths().Persistent / (name + "-" + time + ".txt");
+  return Lumen::App::Paths().Persistent / (name + "-" + FileTime(Clock::Current().UtcNow()) + ".txt");
 }
 
 }  // namespace
@@ -133,6 +129,12 @@ std::string TableTime(DateTime time) {
   std::snprintf(text, sizeof text, "%04d-%d-%d %02d-%02d-%02d.%06d", time.Year(), time.Month(), time.Day(),
                 hour, day.Minutes(), day.Seconds(), microseconds);
   return text;
+}
+
+std::string FileTime(DateTime time) {
+  std::string text = time.UniversalText();  // "2021-03-04 05:06:07Z"
+  text.pop_back();
+  return Replace(Replace(std::move(text), " ", "-"), ":", "-");
 }
 
 }  // namespace Veltro

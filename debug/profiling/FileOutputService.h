@@ -77,4 +77,7 @@ std::string TableRow(const Columns&... columns) {
 // "2021-3-4 05-06-07.123456". Hours go from 1 to 12, without a.m. or p.m.
 std::string TableTime(DateTime time);
 
+// For the name of a file: "2021-03-04-05-06-07".
+std::string FileTime(DateTime time);
+
 }  // namespace Veltro

@@ -1,7 +1,5 @@
 #include "debug/profiling/TimestampService.h"
 
-#include <optional>
-
 #include "base/Clock.h"
 #include "base/ProcessState.h"
 #include "base/RoundedText.h"

@@ -68,7 +68,8 @@ void DraftNotes::Check(const Theme& theme) const {
 
 std::string DraftNotes::FrameOf(const ClassInfo& holder) const {
   for (const auto& [pattern, frame] : frames_->EachMember()) {
-    if (Match(pattern, holder.Name)) return frame.AsString();
+    const ClassInfo* base = FindBySimpleName(pattern);
+    if (base ? holder.IsA(base->Type) : Match(pattern, holder.Name).has_value()) return frame.AsString();
   }
   throw Exception(Format("{0}: {1} has no frame", File, holder.Name));
 }

@@ -23,7 +23,7 @@ class DraftNotes {
   // Complains about notes that can't be meant.
   DraftNotes(const ContentFiles& files, const Theme& theme);
 
-  // The part of the theme around the fields of a holder.
+  // The part of the theme around the fields of a holder. It may be noted under the name of a base.
   std::string FrameOf(const ClassInfo& holder) const;
 
   struct Note {

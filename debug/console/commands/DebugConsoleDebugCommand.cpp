@@ -5,6 +5,7 @@
 #include "debug/console/DebugCommand.h"
 #include "debug/console/DebugConsole.h"
 #include "debug/profiling/DataExchange.h"
+#include "debug/profiling/FileOutputService.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/statemachine/IStateMachine.h"
 #include "lumen/assets/Resources.h"
@@ -32,13 +33,6 @@ std::string AddSpacesToSentence(std::string_view text) {
     spaced += text[i];
   }
   return spaced;
-}
-
-// "2021-03-04-05-06-07"
-std::string NameOf(DateTime local) {
-  std::string name = local.UniversalText();
-  name.pop_back();
-  return Replace(Replace(name, " ", "-"), ":", "-");
 }
 
 class DebugConsoleDebugCommand final : public DebugCommand {
@@ -69,7 +63,7 @@ class DebugConsoleDebugCommand final : public DebugCommand {
   void SaveToFile(const Text& name) {
     const std::string given = name.value_or("");
     const std::string file = Lumen::App::Paths().Persistent /
-                             ((given.empty() ? NameOf(Clock::Current().LocalNow()) : given) + "-log.html");
+                             ((given.empty() ? FileTime(Clock::Current().LocalNow()) : given) + "-log.html");
     DebugConsole::Instance()->Export(file, true);
     Log::Info(this, "Saved Log: {0}", file);
   }

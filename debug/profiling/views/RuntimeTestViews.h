@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "debug/profiling/RuntimeTests.h"
 #include "debug/profiling/ToolPanel.h"
 

@@ -14,6 +14,7 @@
 #include "games/engineclient/packs/TovianFiles.h"
 #include "games/engineclient/render/TovianCamera.h"
 #include "games/engineclient/render/TovianSoundManager.h"
+#include "games/kit/native/PavexConstants.h"
 #include "lumen/debug/DebugGui.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Facts.h"
@@ -169,7 +170,7 @@ void HaldenConnectionTest::EachFrame() {
 
 void HaldenConnectionTest::WhenDebugGui() {
   if (!Lumen::DebugGui::Button({0, 0, 100, 100}, "test")) return;
-  CreateGame(Lumen::App::Paths().Persistent / "game_cache", false,
+  CreateGame(PavexConstants::GameCachePath(), false,
              {0, 0, static_cast<float>(Lumen::Screen::Width()), static_cast<float>(Lumen::Screen::Height())});
 }
 
