@@ -23,6 +23,7 @@
 #include "startup/FolderOwner.h"
 #include "startup/Options.h"
 #include "startup/Sandbox.h"
+#include "startup/TestHarness.h"
 
 namespace {
 
@@ -58,16 +59,6 @@ class Director : public Lumen::Component {
     for (const auto& command : options.Commands) StartRoutine(RunAfter(command));
   }
 };
-
-// Its pages come from the sandbox, unless somebody has named another server.
-void LoadTool(const std::string& scene, const std::string& sandbox) {
-  constexpr const char* Server = "TestHarnessIP";
-  if (!Lumen::SceneList::Find(scene)) throw Veltro::Options::Error("There is no scene " + scene);
-  if (Lumen::Preferences::GetText(Server).value_or("").empty()) {
-    Lumen::Preferences::SetText(Server, sandbox.substr(sandbox.rfind('/') + 1));
-  }
-  Lumen::World::Load(scene);
-}
 
 }  // namespace
 
@@ -109,7 +100,11 @@ int main(int count, char** words) {
     if (options.Scene.empty()) {
       Lumen::World::Load(0);
     } else {
-      LoadTool(options.Scene, hasSandbox ? sandbox.Network().Url() : "");
+      if (!Lumen::SceneList::Find(options.Scene)) {
+        throw Veltro::Options::Error("There is no scene " + options.Scene);
+      }
+      if (hasSandbox) Veltro::OfferHarness(sandbox.Network().Url());
+      Lumen::World::Load(options.Scene);
     }
     const auto director = Lumen::Object::Make("Director");
     director->Persist();

@@ -1,7 +1,9 @@
 #include "debug/console/DebugConsole.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
+#include <limits>
 #include <optional>
 #include <tuple>
 
@@ -45,8 +47,10 @@ bool CanBeRead(const Text& word, CommandInfo::Parameter as) {
       return word && ParseInteger<std::int32_t>(*word);
     case CommandInfo::Parameter::Int64:
       return word && ParseInteger(*word);
-    case CommandInfo::Parameter::Single:
-      return word && ParseReal(*word);
+    case CommandInfo::Parameter::Single: {
+      const auto number = word ? ParseReal(*word) : std::nullopt;
+      return number && std::abs(*number) <= std::numeric_limits<float>::max();
+    }
     default:
       return true;
   }

@@ -81,6 +81,7 @@ TEST_F(DebugConsoleTest, CallsWhatALineSaysAndNothingElse) {
            {"TestPay 2147483647 9000000000 .5", "2147483647 9000000000 0.5"},
            {"TestPay 2147483648 1 1", "", PayUsage},
            {"TestPay 12x 1 1", "", PayUsage},
+           {"TestPay 1 1 1e39", "", PayUsage},
            {"TestPay 12 1", "", PayUsage},
            {"TestComplain", "", "InvalidOperationException: The soup is cold"},
            {"TestOrde", "", "There is no command TestOrde. TestOrder <text> <text>?"},

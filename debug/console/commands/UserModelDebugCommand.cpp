@@ -17,6 +17,7 @@ class UserModelDebugCommand final : public DebugCommand {
   }
   void PrintUserExperience() {
     const auto experience = Get<IUserModel>()->UserExperience().Value();
+    if (!experience) throw InvalidOperationException("The backend hasn't told of the player yet");
     Log::Info(this, "UserExperience: Level: {0} Xp: {1}", experience->Level, experience->Xp);
   }
   void OpenPlatformAccountPage() {
