@@ -26,6 +26,7 @@ void DebugConsolePanel::WhenCreated() {
 }
 
 void DebugConsolePanel::WhenEnabled() {
+  keys_ = Lumen::Input::ReturnKeys();
   shown_ = -1;
   Suggest();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -36,6 +37,7 @@ class DebugConsolePanel final : public Lumen::Component {
  protected:
   void WhenCreated() override;
   void WhenEnabled() override;
+  void WhenDisabled() override { keys_.reset(); }
   void EachFrame() override;
 
  private:
@@ -44,6 +46,7 @@ class DebugConsolePanel final : public Lumen::Component {
   void Take(std::size_t suggestion);
 
   Lumen::Handle<DebugConsole> console_;
+  std::shared_ptr<void> keys_;  // which a web page below would get
   std::int64_t shown_ = -1;  // lines of the log so far
   std::vector<DebugConsole::Suggestion> suggestions_;
   std::vector<Lumen::Handle<DebugConsoleRow>> rows_;

@@ -28,7 +28,12 @@ std::vector<int> fingersDown;       // those that everybody knows of
 // lifted.
 std::vector<std::optional<SDL_FingerID>> fingerIds;
 bool singleFinger = false;
-std::vector<std::weak_ptr<void>> keyTakers;  // the last one gets them
+// The last one gets the keys.
+struct KeyTaker {
+  std::weak_ptr<void> Holder;
+  bool IsApp;
+};
+std::vector<KeyTaker> keyTakers;
 std::vector<Happening> takenKeys;
 std::optional<Quaternion> attitude;  // none without a sensor
 bool sensesTilt = false;
@@ -52,7 +57,8 @@ bool IsTyped(Kind kind) { return kind == Kind::Key || kind == Kind::Text; }
 
 // Whether the app gets to know it. A finger that was hidden when it came stays so until it is lifted.
 bool Passes(const Happening& happening) {
-  if (IsTyped(happening.What)) return keyTakers.empty();
+  if (happening.What == Kind::Key && happening.Key == Key::F1) return true;  // for developers' tools
+  if (IsTyped(happening.What)) return keyTakers.empty() || keyTakers.back().IsApp;
   if (!IsPointer(happening.What) || happening.Finger == Input::Mouse) return true;
   const auto known = std::ranges::find(fingersDown, happening.Finger);
   if (happening.What == Kind::Down) {
@@ -93,6 +99,12 @@ void FollowTouches() {
     const bool waits = std::ranges::find(late, happening.Finger, &Happening::Finger) != late.end();
     if (waits || !Show(happening)) late.push_back(happening);
   }
+}
+
+std::shared_ptr<void> AddTaker(bool isApp) {
+  auto taken = std::make_shared<char>();
+  keyTakers.push_back({taken, isApp});
+  return taken;
 }
 
 std::optional<Input::Touch> FirstTouch(bool mouse) {
@@ -214,7 +226,7 @@ const FrameWork takeInput(Phase::Input, 0, [] {
   Poll();
   frame.clear();
   takenKeys.clear();
-  std::erase_if(keyTakers, [](const auto& taker) { return taker.expired(); });
+  std::erase_if(keyTakers, [](const KeyTaker& taker) { return taker.Holder.expired(); });
   for (Happening& happening : std::exchange(queue, {})) {
     if (Passes(happening)) {
       frame.push_back(std::move(happening));
@@ -248,15 +260,12 @@ bool Input::WentDown(char letter) {
   });
 }
 
-std::shared_ptr<void> Input::TakeKeys() {
-  auto taken = std::make_shared<char>();
-  keyTakers.emplace_back(taken);
-  return taken;
-}
+std::shared_ptr<void> Input::TakeKeys() { return AddTaker(false); }
+std::shared_ptr<void> Input::ReturnKeys() { return AddTaker(true); }
 
 const std::vector<Happening>& Input::KeysOf(const std::shared_ptr<void>& taken) {
   static const std::vector<Happening> none;
-  return taken && !keyTakers.empty() && keyTakers.back().lock() == taken ? takenKeys : none;
+  return taken && !keyTakers.empty() && keyTakers.back().Holder.lock() == taken ? takenKeys : none;
 }
 
 void Input::SetTyping(bool on) {

@@ -68,6 +68,8 @@ class Input {
 
   // Something lies over the app and gets the keys in its place, as long as it holds this.
   static std::shared_ptr<void> TakeKeys();
+  // The same for something of the app's own that lies over it.
+  static std::shared_ptr<void> ReturnKeys();
   // The keys and texts of this frame, for whoever has taken them last.
   static const std::vector<Happening>& KeysOf(const std::shared_ptr<void>& taken);
 

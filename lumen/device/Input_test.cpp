@@ -47,6 +47,11 @@ TEST(InputTest, WhoHasTakenTheKeysLastGetsThem) {
   second = nullptr;
   press();
   EXPECT_EQ(Input::KeysOf(first).size(), 1);
+
+  const auto tool = Input::ReturnKeys();  // of the app's own
+  press();
+  EXPECT_TRUE(Input::WentDown(Key::Escape));
+  EXPECT_EQ(Input::KeysOf(first).size(), 0);
 }
 
 TEST(InputTest, FurtherFingersStayHiddenUntilTheyAreLifted) {
