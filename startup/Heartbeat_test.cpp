@@ -2,6 +2,7 @@
 #include "debug/profiling/views/RuntimeTestViews.h"
 #include "lumen/assets/Resources.h"
 #include "lumen/assets/Template.h"
+#include "lumen/device/EngineLog.h"
 #include "startup/LobbyTest.h"
 
 namespace Veltro {
@@ -28,42 +29,45 @@ class Leak : public Lumen::Component {
 class HeartbeatTest : public OwnTime, public LobbyTest {
  protected:
   // Every 90 seconds somebody wins a jackpot, and for a moment a card says so. The first three bring
-  // pictures, which stay. Connections come and go every ten seconds. So neither is there when the measuring
-  // begins and ends.
-  static constexpr int Begin = 285;
+  // pictures, which stay. Connections come and go every ten seconds. So neither is there when a measurement
+  // begins or ends.
+  static constexpr int FirstBegin = 285;
+  static constexpr int SecondBegin = 595;
 
-  // Connections take real time, or they would give up.
-  void PassUntil(int second, double frame) {
+  // Each step of the clock costs a thread for its timers, hence one a second. Connections take real time, or
+  // they would give up.
+  void PassUntil(int second, int framesPerSecond) {
     const TimeSpan end = TimeSpan::FromSeconds(second);
     while (clock.Steady() < end) {
-      clock.Advance(TimeSpan::FromSeconds(frame));
-      Lumen::World::Step(frame);
+      clock.Advance(TimeSpan::FromSeconds(1));
+      for (int frame = 0; frame < framesPerSecond; ++frame) Lumen::World::Step(1. / framesPerSecond);
       log.clear();  // it would count as a leak
-      if (clock.Steady().Milliseconds() != 0) continue;
       const bool isNearEnd = end - clock.Steady() < TimeSpan::FromSeconds(4);
-      std::this_thread::sleep_for(std::chrono::milliseconds(isNearEnd ? 200 : 30));
+      std::this_thread::sleep_for(std::chrono::milliseconds(isNearEnd ? 200 : 5));
     }
   }
 
   // As the panel tells it.
-  std::optional<double> MeasureLeak() {
-    Lumen::Instantiate(Lumen::Resources::Load<Lumen::Template>("Vitalwatch"));
-    Lumen::World::Step(0.1);
-    Lumen::World::Find<Vitalwatch>()->TogglePerformanceRuntimeTest();
-    PassUntil(Begin, .5);
+  double MeasureLeak(int begin) {
+    PassUntil(begin, 2);
     const auto panel = Lumen::World::Find<AppHeartbeatTestView>();
     finger.Tap(&panel->_startTestButton->Owner());
-    PassUntil(Begin + PerformanceRuntimeTest::MemoryAndFpsTestInSeconds + 1, .1);
+    PassUntil(begin + PerformanceRuntimeTest::MemoryAndFpsTestInSeconds + 1, 10);
     EXPECT_EQ(panel->_testTimeRemaining->Text(), "Complete!");
-    return ParseReal(panel->_memoryLeakedPerSecondText->Text());
+    return ParseReal(panel->_memoryLeakedPerSecondText->Text()).value();
   }
 };
 
-TEST_F(HeartbeatTest, TheLobbyKeepsNoMemory) { EXPECT_LE(MeasureLeak().value(), 200); }
+TEST_F(HeartbeatTest, TellsWhetherTheLobbyKeepsMemory) {
+  // The console keeps so many lines and no more.
+  for (int line = 0; line < 1000; ++line) Lumen::EngineLog::Information(std::string(100, '.'));
+  Lumen::Instantiate(Lumen::Resources::Load<Lumen::Template>("Vitalwatch"));
+  Lumen::World::Step(0.1);
+  Lumen::World::Find<Vitalwatch>()->TogglePerformanceRuntimeTest();
+  EXPECT_LE(MeasureLeak(FirstBegin), 200);
 
-TEST_F(HeartbeatTest, WhatKeepsMemoryIsFound) {
   Lumen::Object::Make("Leak")->Add<Leak>();
-  const double leak = MeasureLeak().value();
+  const double leak = MeasureLeak(SecondBegin);
   EXPECT_GE(leak, 9'300);
   EXPECT_LE(leak, 10'100);
 }

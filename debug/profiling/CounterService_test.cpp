@@ -17,5 +17,10 @@ TEST(CounterServiceTest, CountersComeWithTheirFirstUseAndGoWhenTheyAreReset) {
   EXPECT_EQ(CounterService::Counters().back(), std::make_pair(std::string("Steps"), 1));
 }
 
+TEST(CounterServiceTest, NamesStayInTheirColumn) {
+  CounterService::Increment("one\ttwo\r\nthree");
+  EXPECT_EQ(CounterService::CountersToString(), "Counter\tValue\none two  three\t1\n");
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -5,6 +5,7 @@
 
 #include "base/Clock.h"
 #include "base/ProcessState.h"
+#include "base/Text.h"
 #include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
 
@@ -38,7 +39,10 @@ std::filesystem::path NewPath(const std::string& name) {
 
 }  // namespace
 
-FileWriter::FileWriter(std::filesystem::path path) : path_(std::move(path)) { Open(); }
+FileWriter::FileWriter(std::filesystem::path path) : path_(std::move(path)) {
+  Open();
+  Lumen::App::Quitting.Add(this, [this] { Save(FileSaveAction::None); });
+}
 
 void FileWriter::Write(std::string_view text) {
   waiting_ += text;
@@ -46,6 +50,7 @@ void FileWriter::Write(std::string_view text) {
 }
 
 void FileWriter::Save(FileSaveAction action) {
+  if (!IsOpen()) return;
   WriteState.reset();
   Try([this] { WriteOut(); });
   Try([this] { file_->Close(); });
@@ -116,9 +121,15 @@ bool FileOutputService::IsOpen(const std::string& fileName) { return static_cast
 const FileOutputService::FilesByName& FileOutputService::Files() { return outputFiles; }
 
 void FileOutputService::Reset() {
-  for (const auto& [name, file] : std::exchange(outputFiles, {})) {
-    if (file->IsOpen()) file->Save(FileSaveAction::None);
+  for (const auto& [name, file] : std::exchange(outputFiles, {})) file->Save(FileSaveAction::None);
+}
+
+std::string TableRowOf(std::vector<std::string> columns) {
+  for (std::string& column : columns) {
+    std::ranges::replace_if(
+        column, [](char letter) { return letter == '\t' || letter == '\r' || letter == '\n'; }, ' ');
   }
+  return Join(columns, "\t") + "\n";
 }
 
 std::string TableTime(DateTime time) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <filesystem>
 #include <optional>
@@ -12,6 +11,7 @@
 #include "base/DateTime.h"
 #include "base/Format.h"
 #include "base/Ref.h"
+#include "base/Tracked.h"
 #include "lumen/device/Files.h"
 
 namespace Veltro {
@@ -19,9 +19,9 @@ namespace Veltro {
 enum class FileSaveAction : std::int32_t { None = 1, PrintFilePath, ReopenAfterSave };
 enum class FileWriteState : std::int32_t { NoChange = 1, Success, Failure };
 
-// One text file that grows until it is saved. A text that the disk refuses is lost. The state tells so, and a
-// warning, which is the only one until the disk takes something again.
-class FileWriter {
+// One text file that grows until it is saved, which the end of the app does too. A text that the disk refuses
+// is lost. The state tells so, and a warning, which is the only one until the disk takes something again.
+class FileWriter final : public Tracked {
  public:
   explicit FileWriter(std::filesystem::path path);
 
@@ -68,10 +68,11 @@ class FileOutputService {
   static std::optional<FileWriteState> LastFileWriteState;
 };
 
-// One line of the tables that measuring tools write.
+// One line of the tables that measuring tools write. Tabs and line breaks in a name become blanks.
+std::string TableRowOf(std::vector<std::string> columns);
 template <class... Columns>
 std::string TableRow(const Columns&... columns) {
-  return Join(std::array<std::string, sizeof...(Columns)>{ToText(columns)...}, "\t") + "\n";
+  return TableRowOf({ToText(columns)...});
 }
 
 // "2021-3-4 05-06-07.123456". Hours go from 1 to 12, without a.m. or p.m.

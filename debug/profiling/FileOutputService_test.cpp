@@ -29,6 +29,12 @@ TEST_F(FileOutputServiceTest, TextsShareAFileUntilItIsClosed) {
   EXPECT_THAT(FileOutputService::Files(), IsEmpty());
 }
 
+TEST_F(FileOutputServiceTest, TheEndOfTheAppSavesWhatIsOpen) {
+  FileOutputService::Append("one", "Log");
+  Lumen::App::Quitting.Raise();
+  EXPECT_THAT(Saved("Log"), ElementsAre("one"));
+}
+
 TEST_F(FileOutputServiceTest, AFullDiskCostsOneWarningAndWhatWasWrittenMeanwhile) {
   FileOutputService::Print("before ", "Log", FileSaveAction::ReopenAfterSave);
   folders.FillDisk();

@@ -87,6 +87,9 @@ void FpsService::EachFrame() {
   measured.frame.Restart();
 }
 
+// In the background there are no frames.
+void FpsService::WhenPaused(bool paused) { paused ? measured.frame.Stop() : measured.frame.Start(); }
+
 std::string FpsService::FpsToString() {
   std::string table = TableRow("Frame Time in ms", "Frame count");
   for (const auto& [length, count] : FramesWithFrameTime) table += TableRow(length, count);

@@ -40,6 +40,7 @@ class FpsService final : public SamplingService<FpsService> {
 
  private:
   void EachFrame() override;
+  void WhenPaused(bool paused) override;
 };
 
 }  // namespace Veltro

@@ -43,6 +43,15 @@ TEST_F(FpsServiceTest, ABreakIsNoFrame) {
   EXPECT_THAT(FpsService::FramesWithFrameTime, ElementsAre(Pair(0, 2), Pair(16, 18)));
 }
 
+TEST_F(FpsServiceTest, TheBackgroundIsNoFrame) {
+  Frames(10);
+  Lumen::App::SetPaused(true);
+  clock.Advance(TimeSpan::FromHours(1));
+  Lumen::App::SetPaused(false);
+  Frames(10);
+  EXPECT_THAT(FpsService::FramesWithFrameTime, ElementsAre(Pair(0, 1), Pair(16, 19)));
+}
+
 TEST_F(FpsServiceTest, AnotherTargetBeginsAnew) {
   Frames(10);
   Lumen::FrameTime::SetTargetRate(50);

@@ -46,8 +46,12 @@ std::size_t MemorySlot() {
   return static_cast<std::size_t>(memory.count % MemoryService::MemoryLogBufferSize);
 }
 
+// Whoever closes the file meanwhile gets a second one.
 void PrintMemoryBlock(bool onlyUpToCurrent) {
-  MemoryService::PrintMemoryFullLogToFile(std::exchange(fullLog.needsHeader, false), onlyUpToCurrent);
+  const bool hasHeader =
+      fullLog.needsHeader || !FileOutputService::IsOpen(MemoryService::MemoryFullLogFileName);
+  MemoryService::PrintMemoryFullLogToFile(hasHeader, onlyUpToCurrent);
+  fullLog.needsHeader = hasHeader && FileOutputService::LastFileWriteState == FileWriteState::Failure;
 }
 
 // Without the service, nothing has been measured for it.
@@ -142,6 +146,8 @@ void MemoryService::EachFrame() {
 
   if (memory.count++ > 0) AddGrowth(before, now.UsedHeap);
 }
+
+void MemoryService::WhenQuitting() { PrintRestOfFullLog(); }
 
 // Counting costs each allocation a little.
 void MemoryService::WhenDestroyed() { Lumen::Memory::StopCounting(); }

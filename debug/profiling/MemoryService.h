@@ -70,6 +70,7 @@ class MemoryService final : public SamplingService<MemoryService> {
 
  private:
   void EachFrame() override;
+  void WhenQuitting() override;
   void WhenDestroyed() override;
 };
 

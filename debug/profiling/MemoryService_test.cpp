@@ -57,6 +57,24 @@ TEST_F(MemoryServiceTest, AFullDiskDoesNotStopTheSamples) {
   EXPECT_THAT(Saved("MemoryFull"), ElementsAre(HasSubstr("\n400\t")));
 }
 
+TEST_F(MemoryServiceTest, EachFileOfTheFullLogHasItsHeader) {
+  folders.FillDisk();
+  MemoryService::EnablePrintLogToFile();
+  MemoryService::EnableService();
+  Frames(100);
+  folders.FreeDisk();
+  Frames(100);
+  FileOutputService::Save(MemoryService::MemoryFullLogFileName, FileSaveAction::None);
+  Frames(250);
+  Lumen::App::Quit();
+  Lumen::World::Run();
+  const auto files = Saved("MemoryFull");
+  ASSERT_THAT(files, SizeIs(2));
+  EXPECT_EQ(Numbers(files[0])[0], "MemoryLogNumber");
+  EXPECT_EQ(Numbers(files[1])[0], "MemoryLogNumber");
+  EXPECT_THAT(files[1], HasSubstr("\n449\t"));  // the last sample before the end
+}
+
 TEST_F(MemoryServiceTest, ASnapshotHasTheLastHundredSamples) {
   MemoryService::EnableService();
   Frames(150);

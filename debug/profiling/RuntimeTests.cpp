@@ -107,6 +107,11 @@ void PerformanceRuntimeTest::EachFrame() {
   State = TestState::Completed;
 }
 
+// Nothing is measured in the background.
+void PerformanceRuntimeTest::WhenPaused(bool paused) {
+  if (State == TestState::Running) paused ? TestStopwatch.Stop() : TestStopwatch.Start();
+}
+
 void BatteryDischargeTest::StartTest() {
   MeasureAnew<BatteryService>(&BatteryService::ResetBatteryLogs);
   if (!sleepTimeoutBefore) sleepTimeoutBefore = Lumen::Screen::SleepTimeout();

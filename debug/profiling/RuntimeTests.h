@@ -34,6 +34,7 @@ class PerformanceRuntimeTest final : public SamplingService<PerformanceRuntimeTe
  private:
   void WhenCreated() override;
   void EachFrame() override;
+  void WhenPaused(bool paused) override;
 };
 
 // Keeps the screen awake and saves the battery's log with each change of its level, until it is reset.

@@ -22,7 +22,11 @@ TEST_F(RuntimeTestsTest, TheHeartbeatTakesFiveMinutes) {
   PerformanceRuntimeTest::Initialize();
   PerformanceRuntimeTest::StartTests();
   auto passing = std::make_unique<std::string>(100'000, 'x');
-  Frames(298, 1);
+  Frames(100, 1);
+  Lumen::App::SetPaused(true);
+  clock.Advance(TimeSpan::FromHours(1));
+  Lumen::App::SetPaused(false);
+  Frames(198, 1);
   passing = nullptr;
   Frames(1, 1);
   EXPECT_EQ(PerformanceRuntimeTest::State, TestState::Running);

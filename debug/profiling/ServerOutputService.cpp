@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "base/ProcessState.h"
+#include "base/Text.h"
 #include "core/threads/Scheduler.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Preferences.h"
@@ -53,7 +54,7 @@ Lumen::Routine Test(Ref<Lumen::WebRequest> request) {
 
 Lumen::Routine SendText(std::string title, std::string content, ServerSuccessAction action) {
   const std::int32_t number = ++messageNumber;
-  const std::string url = ServerOutputService::ServerUrl() + "?title=" + title;
+  const std::string url = ServerOutputService::ServerUrl() + "?title=" + EscapeUrl(title);
   if (action != ServerSuccessAction::None) {
     Lumen::EngineLog::Information(Format("Sending message {0} to {1}", number, url));
   }

@@ -76,6 +76,10 @@ TEST_F(ServerOutputServiceTest, WhatTheServerRefusesCostsAWarning) {
   EXPECT_EQ(log.back(), "Result for message 2: Thanks");
   EXPECT_EQ(ServerOutputService::ServiceCallLogs().size(), 1);
   EXPECT_EQ(server.Requests(Path).size(), 3);
+
+  ServerOutputService::SendMessage("Bets & wins", "text", ServerSuccessAction::None);
+  WaitForEnd();
+  EXPECT_EQ(server.Requests(Path).back().Field("title"), "Bets & wins");
 }
 
 TEST_F(ServerOutputServiceTest, AnAddressThatHasChangedMeanwhileIsNotTested) {
