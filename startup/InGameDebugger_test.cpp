@@ -85,6 +85,26 @@ TEST_F(InGameDebuggerTest, OrdersAFeatureBetweenAutomaticSpins) {
   }
 }
 
+TEST_F(InGameDebuggerTest, WhatIsOrderedWithinAutomaticPlayIsItsNextRound) {
+  DebugConsole::Run("ToggleInGameDebugging");
+  Play("Paper Lanterns", "100", 100);
+  const auto machine = Get<IPavexModel>();
+  std::vector<std::string> heard;
+  machine->RoundStarted.Add([&](const auto&) { heard.emplace_back("round"); });
+  machine->FeatureStarted.Add([&](const auto&) { heard.emplace_back("free spins"); });
+  SetNextNumbers("[0,0,0,0,0]");
+  machine->CurrentGame()->SetTimerModifier(0);  // or the press may come too late
+  machine->CurrentGameState()->SetIsAutoPlaying(true);
+  Lumen::StepUntil([&] { return heard.size() == 1; });
+  Trigger("1");
+  machine->CurrentGame()->SetTimerModifier(100);
+  Lumen::StepUntil([&] { return std::ranges::find(heard, "free spins") != heard.end(); });
+  machine->CurrentGameState()->SetIsAutoPlaying(false);
+  GoHome();
+  EXPECT_THAT(heard, testing::UnorderedElementsAre("round", "round", "free spins"));
+  EXPECT_EQ(Shown(), Booked());
+}
+
 // For whoever looks at the pictures.
 TEST_F(InGameDebuggerTest, LeavesTheButtonsOfTheMachineFree) {
   for (const char* toggle :

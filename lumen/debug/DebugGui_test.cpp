@@ -16,7 +16,6 @@
 namespace Lumen {
 namespace {
 
-using testing::Each;
 using testing::ElementsAre;
 
 // Draws whatever a test wants.
@@ -140,7 +139,7 @@ TEST_F(DebugGuiTest, AToolThatFailsCostsAWarningAndLeavesTheOthersTheirPlaces) {
   Make([&] { place = DebugGui::Window(1, {40, 40, 100, 0}, "Whole", [] { DebugGui::Label("Text"); }); });
   EXPECT_EQ(place.Min(), (Vector2{40, 40}));
   EXPECT_GT(place.Height, 40);
-  EXPECT_THAT(log, Each(LogKind::Warning));
+  EXPECT_THAT(log, ElementsAre(LogKind::Warning)) << "though it has failed in two frames";
 }
 
 TEST_F(DebugGuiTest, APictureOfTheScreenDrawsNoToolASecondTime) {

@@ -17,9 +17,6 @@
 #ifdef __SANITIZE_ADDRESS__
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 extern "C" std::size_t __sanitizer_get_heap_size();
-constexpr bool IsSanitized = true;
-#else
-constexpr bool IsSanitized = false;
 #endif
 
 namespace Lumen {
@@ -31,7 +28,7 @@ std::atomic<std::int64_t> used = 0;  // of the heap, while it is counted
 const Veltro::ProcessState freshMemory(Memory::StopCounting);
 
 // What belongs to the process alone: heap, stacks and variables. Whatever else it has mapped is files, or
-// addresses without memory. With the sanitizers, only what it has used counts: they reserve terabytes.
+// addresses without memory, such as most of each thread's stack.
 std::int64_t PrivateMemory() {
   static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
   std::array<char, 256> text;
@@ -39,21 +36,23 @@ std::int64_t PrivateMemory() {
   text[static_cast<std::size_t>(std::max<ssize_t>(length, 0))] = 0;
   std::int64_t resident = 0;
   std::int64_t shared = 0;
-  std::int64_t data = 0;
-  std::sscanf(text.data(), "%*s %" SCNd64 " %" SCNd64 " %*s %*s %" SCNd64, &resident, &shared, &data);
-  return (IsSanitized ? resident - shared : data) * sysconf(_SC_PAGESIZE);
+  std::sscanf(text.data(), "%*s %" SCNd64 " %" SCNd64, &resident, &shared);
+  return (resident - shared) * sysconf(_SC_PAGESIZE);
+}
+
+// What is allocated need not have been used yet, and only then the system reserves it.
+Memory::Figures Measured(std::int64_t usedHeap, std::int64_t reservedHeap, std::int64_t reserved) {
+  reservedHeap = std::max(reservedHeap, usedHeap);
+  return {.UsedHeap = usedHeap, .ReservedHeap = reservedHeap, .Reserved = std::max(reserved, reservedHeap)};
 }
 
 }  // namespace
 
 #ifdef __SANITIZE_ADDRESS__
 
-// Not all of the reserved heap need be in use.
 Memory::Figures Memory::Now() {
-  const auto heap = static_cast<std::int64_t>(__sanitizer_get_heap_size());
-  return {.UsedHeap = static_cast<std::int64_t>(__sanitizer_get_current_allocated_bytes()),
-          .ReservedHeap = heap,
-          .Reserved = std::max(PrivateMemory(), heap)};
+  return Measured(static_cast<std::int64_t>(__sanitizer_get_current_allocated_bytes()),
+                  static_cast<std::int64_t>(__sanitizer_get_heap_size()), PrivateMemory());
 }
 
 #else
@@ -68,7 +67,7 @@ Memory::Figures Memory::Now() {
     apartFromHeap = reserved - static_cast<std::int64_t>(heap.arena + heap.hblkhd);
     counts = true;
   }
-  return {.UsedHeap = used, .ReservedHeap = reserved - apartFromHeap, .Reserved = reserved};
+  return Measured(used, reserved - apartFromHeap, reserved);
 }
 
 #endif
@@ -91,12 +90,11 @@ void Count(void* block, std::int64_t sign) {
 
 // All other forms but those for unusual alignments come here, too.
 void* operator new(std::size_t size) {
-  void* block = std::malloc(std::max<std::size_t>(size, 1));
-  while (!block) {
+  void* block = nullptr;
+  while (!(block = std::malloc(std::max<std::size_t>(size, 1)))) {
     const std::new_handler handler = std::get_new_handler();
     if (!handler) throw std::bad_alloc();
     handler();
-    block = std::malloc(size);
   }
   Count(block, 1);
   return block;

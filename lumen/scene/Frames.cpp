@@ -1,5 +1,7 @@
 #include "lumen/scene/Frames.h"
 
+#include <algorithm>
+
 #include "lumen/scene/FrameTime.h"
 
 namespace Lumen {
@@ -55,14 +57,22 @@ void Frames::EachFixedStep() { Tell<&Component::EachFixedStep>(fixedSteps_); }
 void Frames::EachFrame() { Tell<&Component::EachFrame>(updates_); }
 void Frames::AfterUpdates() { Tell<&Component::AfterUpdates>(lateUpdates_); }
 
-// Tells before each component that its turn has come.
+// Tells before each component that its turn has come. Whoever fails frame after frame costs one warning.
 void Frames::DrawDebugGuis(void (*begins)(const Component*)) {
+  static std::vector<const Component*> failed;
+  const auto failedBefore = std::exchange(failed, {});
   const std::size_t count = debugGuis_.size();
   for (std::size_t i = 0; i < count; ++i) {
     Component& component = *debugGuis_[i];
     if (!component.running_) continue;
     begins(&component);
-    Attempt(&component, [&] { component.WhenDebugGui(); });
+    try {
+      component.WhenDebugGui();
+    } catch (...) {
+      failed.push_back(&component);
+      if (std::ranges::find(failedBefore, &component) == failedBefore.end())
+        EngineLog::Warning(Veltro::FullText(Veltro::CurrentFailure()), &component);
+    }
   }
 }
 

@@ -19,13 +19,16 @@ Stops Align(const Game& game, const std::vector<int>& line, int count, const Sho
   return stops;
 }
 
+// In a line that doesn't begin in the middle row, where the same symbols may win a jackpot as well.
 Stops BestWin(const Game& game) {
   const int reels = static_cast<int>(game.Reels.size());
+  int line = 0;
+  while (line + 1 < std::ssize(game.Lines) && game.Lines[line][0] == game.Rows / 2) ++line;
   Stops best(game.Reels.size());
   for (int symbol = 0; symbol < std::ssize(game.Symbols); ++symbol) {
-    Stops stops =
-        Align(game, game.Lines[0], reels, [&](int one) { return one == symbol || game.Symbols[one].IsWild; });
-    if (game.WinOn(0, stops).Pay > game.WinOn(0, best).Pay) best = std::move(stops);
+    Stops stops = Align(game, game.Lines[line], reels,
+                        [&](int one) { return one == symbol || game.Symbols[one].IsWild; });
+    if (game.WinOn(line, stops).Pay > game.WinOn(line, best).Pay) best = std::move(stops);
   }
   return best;
 }

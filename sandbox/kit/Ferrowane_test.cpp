@@ -123,6 +123,10 @@ TEST_F(FerrowaneTest, PlaysARoundOfTheKindThatIsAskedFor) {
   start("clockwork_crown", 2);
   EXPECT_FALSE(trigger(FreeSpins));
   EXPECT_THAT(host.Heard(), IsEmpty());
+  EXPECT_TRUE(trigger(BestWin));
+  host.Await("roundStarted");
+  EXPECT_EQ(host.Next(), "roundEnded") << "it brings no jackpot";
+  host.Await("roundPresented");
   EXPECT_TRUE(trigger(Jackpot));
   EXPECT_EQ(NumberOf(host.Await("triggerJackpotWin"), "tier_position"), 4);
 }

@@ -155,6 +155,9 @@ void PavexGame::Spin() {
 
 void PavexGame::TriggerFeature(std::int32_t featureId) {
   Log("TriggerFeature -> featureId: {0}", featureId);
+  if (platform_ == PavexGamePlatform::Pavex && state_->IsAutoPlaying()) {
+    return state_->SetAutoSpinFeatureId(featureId);  // the engine plays one round at a time
+  }
   methods_.TriggerFeature(featureId);
 }
 
@@ -433,6 +436,7 @@ void PavexGame::OnAutoPlayToggled(const Ref<IAutoPlayToggledPayload>& payload) {
 }
 
 void PavexGame::OnAutoPlayingChanged(bool autoPlaying) {
+  if (!autoPlaying) state_->SetAutoSpinFeatureId(-1);
   if (platform_ == PavexGamePlatform::Pavex) {
     methods_.NotifyAutoPlay(autoPlaying);
     if (autoPlaying) methods_.Spin();
@@ -446,9 +450,10 @@ void PavexGame::AutoSpin() {
   if (!state_->IsLoadedAndEnabled()) return state_->SetIsAutoPlaying(false);  // which ends the play
   if (!state_->IsWaitingForNextSpin()) return;  // switched off, and perhaps on again
   state_->SetIsWaitingForNextSpin(false);
-  if (!state_->IsAutoSpinFeatureSpin()) return Spin();
-  methods_.TriggerFeature(state_->AutoSpinFeatureId());
+  const bool isPlayed =
+      state_->IsAutoSpinFeatureSpin() && methods_.TriggerFeature(state_->AutoSpinFeatureId());
   state_->SetAutoSpinFeatureId(-1);
+  if (!isPlayed) Spin();
 }
 
 void PavexGame::OnBalanceInsufficient(const Ref<IBalanceInsufficientPayload>& payload) {

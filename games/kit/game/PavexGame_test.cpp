@@ -260,7 +260,7 @@ TEST_F(PavexGameTest, SpinsByItselfOneSecondAfterEachRound) {
   platform_->Tell("autoPlayToggled", "{}");
   EXPECT_THAT(Calls(), ElementsAre("notifyAutoPlay [true]", "spin "));
   platform_->Tell("roundStarted", Round);
-  State().SetAutoSpinFeatureId(3);
+  Game().TriggerFeature(3);  // which waits for its turn
   for (const char* next : {"trigger [3]", "spin "}) {
     Game().DeleteRecoveryData();
     Wait(.9);
@@ -268,6 +268,11 @@ TEST_F(PavexGameTest, SpinsByItselfOneSecondAfterEachRound) {
     Wait(.2);
     EXPECT_THAT(Calls(), ElementsAre(next));
   }
+  Game().TriggerFeature(3);
+  platform_->Answer = R"({"r": false})";
+  Game().DeleteRecoveryData();
+  Wait(1.1);
+  EXPECT_THAT(Calls(), ElementsAre("clearRecoveryData ", "trigger [3]", "spin "));
   EXPECT_THAT(host_.Heard(), ElementsAre("automatic play started", "round started"));
 }
 

@@ -10,11 +10,9 @@ void PavexMethods::DestroyGame() const {
   if (Lumen::Painter* painter = Lumen::Screen::Painter()) painter->DiscardState();
 }
 
-bool PavexMethods::Ask(const PavexMethod& method,
-                       const Ref<Configuration::IPavexConfiguration>& configuration) const {
+bool PavexMethods::Ask(const PavexMethod& method, const std::function<Text()>& parameters) const {
   try {
-    return FromJSonToBool(
-        native_->Publish(method, translators_.PavexConfigurationTranslator(*configuration)));
+    return FromJSonToBool(native_->Publish(method, parameters()));
   } catch (...) {  // an answer that can't be read is a refusal
     LogTo(logger_, "PavexMethods", Enums::LogLevel::Error, "{0} failed: {1}", method.Name, CurrentFailure());
     return false;

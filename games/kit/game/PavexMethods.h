@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "games/kit/native/IPavexLogger.h"
 #include "games/kit/native/IPavexNative.h"
 #include "games/kit/payloads/PayloadJson.h"
@@ -45,7 +47,6 @@ class PavexMethods final {
   void UpdateMaxBetLevel(std::int32_t level) const { Publish(PavexMethod::UpdateMaxBetLevel, level); }
   void Spin() const { Publish(PavexMethod::Spin); }
   void NotifyAutoPlay(bool on) const { Publish(PavexMethod::NotifyAutoPlay, on); }
-  void TriggerFeature(std::int32_t featureId) const { Publish(PavexMethod::Trigger, featureId); }
   void SetTimerModifier(float speed) const { Publish(PavexMethod::SetTimerModifier, speed); }
   void JackpotWinAvailable(IJackpotWinPayload& win) const {
     native_->Publish(PavexMethod::JackpotWinAvailable, translators_.JackpotWinPayloadTranslator(win));
@@ -59,10 +60,15 @@ class PavexMethods final {
 
   // Whether the engine does it.
   bool CreateGame(const Ref<Configuration::IPavexConfiguration>& configuration) const {
-    return Ask(PavexMethod::CreateGame, configuration);
+    return Ask(PavexMethod::CreateGame,
+               [&] { return translators_.PavexConfigurationTranslator(*configuration); });
   }
   bool RestartGame(const Ref<Configuration::IPavexConfiguration>& configuration) const {
-    return Ask(PavexMethod::RestartGame, configuration);
+    return Ask(PavexMethod::RestartGame,
+               [&] { return translators_.PavexConfigurationTranslator(*configuration); });
+  }
+  bool TriggerFeature(std::int32_t featureId) const {
+    return Ask(PavexMethod::Trigger, [featureId] { return ToJSon(featureId); });
   }
   void DestroyGame() const;
 
@@ -75,7 +81,7 @@ class PavexMethods final {
   void Publish(const PavexMethod& method, IPavexTouch& touch) const {
     native_->Publish(method, translators_.PavexTouchTranslator(touch));
   }
-  bool Ask(const PavexMethod& method, const Ref<Configuration::IPavexConfiguration>& configuration) const;
+  bool Ask(const PavexMethod& method, const std::function<Text()>& parameters) const;
 
   const Ref<IPavexNative> native_;
   IPayloadTranslators& translators_;
