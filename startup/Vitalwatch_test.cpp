@@ -39,6 +39,7 @@ class VitalwatchTest : public testing::Test {
     paths.Packaged = packaged;
     Lumen::App::SetPaths(paths);
     Lumen::Screen::Open(1280, 720, false);
+    Lumen::Screen::DrawOnlyCaptures();
     Lumen::Object::Make("Events")->Add<Lumen::EventSystem>();
     overlay = Lumen::Instantiate(Lumen::Resources::Load<Lumen::Template>("Vitalwatch"));
     Lumen::World::Step(0.1);
@@ -112,6 +113,8 @@ TEST_F(VitalwatchTest, FoldsUpWithoutEndingAnything) {
   Press("Fold");  // the panel takes the place of the buttons
   EXPECT_FALSE(Find(overlay, "_fpsServiceToggleButton"));
   EXPECT_LT(left(), 10);
+  for (int press = 0; press < 2; ++press) finger.Tap(&key->Owner());
+  EXPECT_FALSE(Find(overlay, "_fpsServiceToggleButton"));  // which would lie below the panel
   Press("Fold");
   EXPECT_GT(left(), 100);
 
@@ -432,7 +435,7 @@ TEST_F(VitalwatchOverTheLobbyTest, EachPanelLeavesHalfOfTheAppFree) {
   const auto press = [&](const std::string& name) {
     const auto key = FindBelow(overlay, name);
     if (key) finger.Tap(key);
-    Wait(1.2);
+    Wait(.1);
   };
   CounterService::Add("Spins", 12);
   TimestampService::LogNow("Lobby");

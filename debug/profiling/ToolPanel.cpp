@@ -28,13 +28,17 @@ void ToolColors::Approach(Lumen::Graphic& graphic, Lumen::Color target) {
 void ToolPanel::WhenCreated() {
   _showOrHideButton->Clicked.Add(this, &ToolPanel::ShowOrHide);
   for (const auto& object : _objectsToDisableWhenHidden) object->SetActive(true);
-  UpdateUi();
+  Refresh();
 }
 
 void ToolPanel::EachFrame() {
   updateTimer_ -= static_cast<float>(Lumen::FrameTime::RealDelta());
   if (updateTimer_ >= 0) return;
   updateTimer_ = 1;
+  Refresh();
+}
+
+void ToolPanel::Refresh() {
   Lumen::Frames::Attempt(this, [this] { UpdateUi(); });
 }
 
@@ -43,7 +47,7 @@ void ToolPanel::ShowOrHide() {
     object->SetActive(!object->Active());
     _showOrHideButtonText->SetText(object->Active() ? "<" : ">");
   }
-  UpdateUi();
+  Refresh();
 }
 
 Lumen::Handle<Lumen::Object> ToolPanel::MakeRow(const List& list) {

@@ -42,6 +42,7 @@ class ToolPanel : public Lumen::Component {
   Lumen::Handle<Lumen::Label> _showOrHideButtonText;
 
   virtual void UpdateUi() {}
+  void Refresh();  // the same, where a device that doesn't answer costs a warning
   void ShowOrHide();
 
  protected:

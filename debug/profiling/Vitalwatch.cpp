@@ -129,7 +129,7 @@ void Vitalwatch::Toggle(Tool tool) {
   Lumen::Handle<ToolPanel>& panel = panels_[number];
   if (panel) {
     panel->Owner().SetActive(!panel->Owner().Active());
-    panel->UpdateUi();
+    panel->Refresh();
   } else {
     if (row.Initialize) row.Initialize();
     panel = Lumen::Instantiate(this->*row.PanelPrefab, &_serviceViewsParent->Owner())->Get<ToolPanel>();
