@@ -1,6 +1,5 @@
 #include "sandbox/services/BackOffice.h"
 
-#include <algorithm>
 
 #include "base/Format.h"
 #include "base/Markup.h"
