@@ -28,6 +28,7 @@ class BackOfficeInAppTest : public MachineTest {
   void PictureOfPage(const std::string& name) {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
+    std::filesystem::create_directories(folder);
     Lumen::Ask(page, "new Promise((drawn) => setTimeout(drawn, 1000, 1))");
     page->Picture()->SavePng(std::filesystem::path(folder) / (name + ".png"));
   }

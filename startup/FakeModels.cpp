@@ -22,7 +22,10 @@ constexpr FakeModel FakeModels[] = {
     {"wallet", [](ModelLocator& models) { models.AddModel<FakeWalletModel>(); }},
     {"facebook", [](ModelLocator& models) {
        const std::string& backend = ApplicationConfigurationStorage::Instance().EbrixHost;
-       models.AddModel(MakeRef<FakeFacebookModel>(backend + "/files/players/ann.png"));
+       const auto network = MakeRef<FakeFacebookModel>(backend + "/files/players/ann.png");
+       models.AddModel(network);
+       // No screen asks this model to sign somebody in.
+       models.OnModelsInitialize.Add(&*network, [&network = *network] { network.Login(); });
      }}};
 
 std::vector<const FakeModel*> used;

@@ -29,7 +29,6 @@ TEST_F(FakeModelsTest, TheShopSellsWithoutAStore) {
 
 TEST_F(FakeModelsTest, SomebodyIsSignedInWithoutANetwork) {
   const auto network = Get<IFacebookModel>();
-  network->Login();
   Lumen::StepUntil([&] { return network->UserImage().Value().operator bool(); });
   Press("Screen/View_LobbyTopBar/Buttons/LoyaltyButton", "Button");
   WaitFor("Popup/Popup_Loyalty");

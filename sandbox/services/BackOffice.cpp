@@ -54,9 +54,12 @@ void Merge(JsonWriter& json, const JsonValue& shown, const JsonValue& written, c
 }
 
 void Change(Account& account, const std::string& shown, const std::string& written) {
+  // In the file it stands deeper, and has to be read from there.
+  const KeptJson text = KeptJson::Parse(written, KeptJson::AnswerDepth);
+  const KeptJson before = KeptJson::Parse(shown);
+  if (text->Compact() == before->Compact()) return;
   JsonWriter merged;
-  const KeptJson text = KeptJson::Parse(written);
-  Merge(merged, *KeptJson::Parse(shown), *text, *KeptJson::Parse(BackendWorld::TextOf(account)));
+  Merge(merged, *before, *text, *KeptJson::Parse(BackendWorld::TextOf(account)));
   BackendWorld::Read(merged.Text(), account);
   account.Keep<BackOfficeCorner>().HasEdited = true;
 }

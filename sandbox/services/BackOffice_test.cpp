@@ -79,6 +79,10 @@ TEST_F(BackOfficeTest, WhatCantBeReadLeavesNoTrace) {
       {Replace(shown, R"("balance": 99900)", R"("balance": "much")"), "balance"},
       {Replace(shown, R"("platform_account_id": "11")", R"("platform_account_id": "12")"), "another account"},
       {Replace(shown, R"("LevelsCorner": {)", R"("LevelsCorner": [], "Other": {)"), "LevelsCorner"},
+      {Replace(shown, R"("Position": 0)", R"("Position": 4294967297)"), "Position"},
+      {Replace(shown, R"("LevelsCorner": {)",
+               R"("Other": )" + std::string(254, '[') + std::string(254, ']') + R"(, "LevelsCorner": {)"),
+       "too deep"},
       {Replace(shown, R"("Xp": 100)", R"("Xp": {})"), "Xp"}};
   for (const auto& [text, reason] : mistakes) {
     EXPECT_NE(text, shown) << reason;
@@ -86,7 +90,8 @@ TEST_F(BackOfficeTest, WhatCantBeReadLeavesNoTrace) {
                 AllOf(StartsWith("HTTP/1.1 422"), HasSubstr("Not saved"), HasSubstr(reason)));
     EXPECT_EQ(Stored(), before) << reason;
   }
-  EXPECT_EQ(form.Text(), shown);
+  EXPECT_THAT(form.Save(shown), StartsWith("HTTP/1.1 303"));
+  EXPECT_EQ(form.Text(), shown) << "nor does what is as it was";
   for (const char* path : {"99/edit", "11", "/edit"}) {
     EXPECT_THAT(form.Open(std::string(AccountPages) + path), StartsWith("HTTP/1.1 404")) << path;
   }

@@ -173,6 +173,8 @@ const Row<BackendWorld> socialNetworks(111, [](BackendWorld& world) {
     call.Account.Keep<SocialCorner>().Networks.erase(NetworkOf(call));
     ListNetworks(call);
   });
+  world.Answer("/api/deactivate_platform_account",
+               [](BackendCall& call) { call.Account.Keep<SocialCorner>() = {}; });
   world.Answer("/api/init", [](BackendCall& call) {
     call.World.Keep<VisitsCorner>().Latest[call.Account.GameAccountId] = BackendWorld::Now();
   });

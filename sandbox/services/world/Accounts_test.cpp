@@ -166,6 +166,16 @@ TEST_F(AccountsTest, APlayerCanComeBack) {
   }
 }
 
+TEST_F(AccountsTest, WhoseAccountWasDeactivatedBeginsAgain) {
+  const std::string old = Token();
+  ConnectGoogle("g1");
+  EXPECT_EQ(Ask("/api/deactivate_platform_account", old), R"({"deactivated":true})");
+  Restart();
+  EXPECT_THAT(Ask("/api/install", Install), HasSubstr(R"("platform_account_id":"12")"));
+  EXPECT_THAT(ConnectGoogle("g1", 1), HasSubstr("added"));
+  EXPECT_THAT(Ask("/api/init", old), HasSubstr(R"("platform_account_id":"13")"));
+}
+
 TEST_F(AccountsTest, ThePresentAccountTakesTheNetworkFromTheOther) {
   const std::string old = Token();
   ConnectBen();

@@ -33,6 +33,7 @@ Account& Known(Account* account) {
 
 // The latest answers to what is paid or collected, so many for each path.
 struct AnswersCorner {
+  static constexpr bool IsSecret = true;  // they hold the token
   static constexpr std::ptrdiff_t Most = 20;
   struct Given {
     std::string Key;
@@ -113,7 +114,7 @@ Account* BackendWorld::FindAccount(std::string Account::*member, std::string_vie
 }
 
 std::string BackendWorld::TextOf(Account account) {
-  account.Keep<AnswersCorner>() = {};
+  account.TakeSecrets();
   JsonWriter json(JsonWriter::Style::Indented);
   Store(json, account, true);
   return std::move(json).Text();
@@ -130,7 +131,8 @@ void BackendWorld::Read(const std::string& text, Account& account) {
   }
   changed.ApiToken = account.ApiToken;
   changed.UpdateVersion = account.UpdateVersion;
-  changed.Keep<AnswersCorner>() = account.Keep<AnswersCorner>();
+  changed.TakeSecrets();
+  changed.Add(account.TakeSecrets());
   account = std::move(changed);
 }
 

@@ -66,9 +66,9 @@ class BackendWorld : public Corners {
   std::deque<Account> Accounts;  // in the order of their installation
   Account& AddAccount(std::string token);
   Account* FindAccount(std::string Account::*member, std::string_view value);
-  // An account as it is stored, for people who look after players. It lacks the token, and the answers that
-  // hold it. Both stay when what those people have written is read back, which throws a JsonException for
-  // what is no account, or another one.
+  // An account as it is stored, for people who look after players. It lacks the token and secret corners.
+  // Both stay when what those people have written is read back, which throws a JsonException for what is no
+  // account, or another one.
   static std::string TextOf(Account account);
   static void Read(const std::string& text, Account& account);
 

@@ -38,4 +38,12 @@ void Corners::ReadAll() {
   }
 }
 
+Corners Corners::TakeSecrets() {
+  Corners secrets;
+  for (const auto& [name, kind] : Kind::All()) {
+    if (kind->IsSecret) secrets.corners_.insert(corners_.extract(name));
+  }
+  return secrets;
+}
+
 }  // namespace Veltro

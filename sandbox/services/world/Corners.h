@@ -9,6 +9,12 @@
 
 namespace Veltro {
 
+// One whose struct has a constant IsSecret, since it holds what only the backend may know.
+template <class T>
+concept SecretCorner = requires {
+  T::IsSecret;
+};
+
 // What each feature keeps: one described struct with defaults, stored under its name. Structs that nobody
 // asks for stay as they were stored.
 class Corners {
@@ -24,16 +30,21 @@ class Corners {
   void Read(const KeptJson& document, const JsonValue& json);
   // At once, what else waits until it is asked for. Throws a JsonException where something can't be read.
   void ReadAll();
+  // Moves the secret ones.
+  Corners TakeSecrets();
+  void Add(Corners others) { corners_.merge(others.corners_); }
 
  private:
   // A struct that somebody keeps. All of them are known by their names.
   struct Kind {
-    Kind(const std::string& name, std::any (*read)(const JsonValue&), std::string (*toText)(const std::any&))
-        : Read(read), ToText(toText) {
+    Kind(const std::string& name, bool isSecret, std::any (*read)(const JsonValue&),
+         std::string (*toText)(const std::any&))
+        : IsSecret(isSecret), Read(read), ToText(toText) {
       All().emplace(name, this);
     }
     static std::map<std::string, const Kind*, std::less<>>& All();
 
+    const bool IsSecret;
     std::any (*const Read)(const JsonValue& json);
     std::string (*const ToText)(const std::any& kept);  // of the defaults, if there is no value
   };
@@ -47,7 +58,7 @@ class Corners {
   };
 
   template <class T>
-  static inline const Kind kind_{TypeName<T>(),
+  static inline const Kind kind_{TypeName<T>(), SecretCorner<T>,
                                  [](const JsonValue& json) {
                                    T value;
                                    Stored::Read(json, value);

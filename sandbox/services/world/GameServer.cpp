@@ -20,18 +20,23 @@ struct GameServerCorner {
     std::string Id;
     std::string Record;  // as answers carry it, until the player has seen it
   };
-  std::string Session;
   std::map<std::string, Round> Latest;  // by game
 };
 BOOST_DESCRIBE_STRUCT(GameServerCorner::Round, (), (Id, Record))
-BOOST_DESCRIBE_STRUCT(GameServerCorner, (), (Session, Latest))
+BOOST_DESCRIBE_STRUCT(GameServerCorner, (), (Latest))
+
+struct GameSessionCorner {
+  static constexpr bool IsSecret = true;  // whoever names it plays for the player
+  std::string Id;
+};
+BOOST_DESCRIBE_STRUCT(GameSessionCorner, (), (Id))
 
 std::string FolderOf(const JsonValue& game) { return "engine/" + game.TextOf("internal_name"); }
 
 Account& PlayerOf(BackendWorld& world, const ServerRequest& request) {
   const std::string session = request.Json()->TextOf("session");
   const auto player = std::ranges::find_if(world.Accounts, [&](Account& account) {
-    return !session.empty() && account.Keep<GameServerCorner>().Session == session;
+    return !session.empty() && account.Keep<GameSessionCorner>().Id == session;
   });
   if (player == world.Accounts.end()) {
     BackendCall::Refuse(BackendWorld::PlayerUnknown, "There is no player with this session");
@@ -114,7 +119,7 @@ bool IsWebHosted(const JsonValue& game) {
 }
 
 void OpenGameServer(BackendCall& call, const JsonValue& game, const std::string& session, JsonWriter& json) {
-  call.Account.Keep<GameServerCorner>().Session = session;
+  call.Account.Keep<GameSessionCorner>().Id = session;
   const std::string folder = FolderOf(game);
   // Another pack has another address, so no client takes an old one from its cache.
   const std::string pack = FileSignature(call.World.Files / folder / "resources/android/main.tovian.tgz");

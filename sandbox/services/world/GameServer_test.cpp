@@ -6,6 +6,7 @@
 
 #include "sandbox/services/BackendTest.h"
 #include "sandbox/services/Signature.h"
+#include "sandbox/services/TestAccountForm.h"
 #include "sandbox/services/world/Levels.h"
 
 namespace Veltro {
@@ -62,6 +63,15 @@ TEST_F(GameServerTest, TellsTheAppWhereThePageIs) {
              R"("server_host":"{0}/gs","platform_account_id":"11","game_id":"102","game_session_id":"{1}"})",
              server.Url(), session));
   EXPECT_THAT(Ask("/api/select_game", Token() + "&id=6"), Not(HasSubstr("halden_data")));
+}
+
+TEST_F(GameServerTest, TheBackOfficeLeavesTheSessionAlone) {
+  const TestAccountForm form(server.Port());
+  const std::string shown = form.Text();
+  EXPECT_THAT(shown, Not(HasSubstr(session)));
+  form.Save(Replace(shown, "Player 1", "Ann"));
+  EXPECT_EQ(Account(0).Name, "Ann");
+  EXPECT_EQ(AskGame("state"), R"({"speed":1})") << "and the game goes on";
 }
 
 TEST_F(GameServerTest, ARoundIsBookedOnceAndKeptUntilItWasSeen) {

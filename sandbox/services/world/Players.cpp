@@ -54,6 +54,14 @@ const Row<BackendWorld> players(10, [](BackendWorld& world) {
     Account* const known = world.FindAccount(&Account::ApiToken, token);
     return known ? *known : world.AddAccount(token);
   });
+  // Whoever comes back, be it with the device or with the old token, begins again.
+  world.Answer("/api/deactivate_platform_account", [](BackendCall& call) {
+    call.SaveAtOnce();
+    call.Account.ApiToken = NewGuid();
+    std::erase_if(call.World.Keep<DevicesCorner>().Players,
+                  [&](const auto& device) { return device.second == call.Account.PlatformAccountId; });
+    call.Member("deactivated").Value(true);
+  });
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("user_info") == "true") call.Member("user").Value("$player");
   });

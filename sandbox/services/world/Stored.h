@@ -73,7 +73,7 @@ void Read(const JsonValue& json, T& value) {
   } else if constexpr (std::same_as<T, bool>) {
     value = json.AsBool();
   } else if constexpr (std::integral<T>) {
-    value = static_cast<T>(json.AsLong());
+    value = static_cast<T>(sizeof(T) < sizeof(std::int64_t) ? json.AsInt() : json.AsLong());
   } else if constexpr (std::floating_point<T>) {
     value = static_cast<T>(json.AsDouble());
   } else {
