@@ -14,6 +14,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 struct Pictures : AppTest {
   using AppTest::Picture;
@@ -64,6 +65,13 @@ class EngineScenesTest : public testing::Test {
   Lumen::TestFinger finger;
   std::optional<Sandbox> sandbox;
 };
+
+TEST_F(EngineScenesTest, WithoutAPackNothingIsDone) {
+  Open("EngineTextures");
+  Press(400, 30);
+  EXPECT_THAT(log, Contains(HasSubstr("There is no pack")));
+  EXPECT_THAT(log, Not(Contains(HasSubstr("Done"))));
+}
 
 TEST_F(EngineScenesTest, ShowsThePicturesOfAPack) {
   OpenWithPack("EngineTextures");

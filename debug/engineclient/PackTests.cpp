@@ -65,9 +65,12 @@ void DeserializerTest::DownloadFrom(const std::string& server) {
 void DeserializerTest::Deserialize() {
   ProfileManager::Instance().Start("Deserializer");
   Log::Info(this, "Starting Deserializer");
-  TovianDeserializer pack(CacheFolder() / Game / "ios/main.tovian");
+  const fs::path file = CacheFolder() / Game / "ios/main.tovian";
+  TovianDeserializer pack(file);
+  if (!pack.IsValid()) return Log::Warn(this, "There is no pack {0}", file.native());
   Log::Info(this, "Done Deserializer");
   Materials->LoadMaterials(pack, nullptr);
+  for (const std::string& error : Materials->LoadingErrors) Log::Warn(this, "{0}", error);
   Log::Info(this, "Done material load");
   ProfileManager::Instance().StopAndReport("Deserializer");
 }

@@ -261,11 +261,12 @@ void TLXPlayback::ShowControls() {
   const float unit = 50 * width / UsualWidth;
   const float left = width - (3 * unit + 30);
   DebugGui::Label({left, 10, 3 * unit + 20, unit}, Format("Frame: {0}", CurrentFrame));
-  if (DebugGui::Button({width - (unit + 10), unit + 20, unit, unit}, "Step -1")) {
+  const bool canStep = state_ == PlaybackState::eIdle;  // else the frame would be left out
+  if (DebugGui::Button({width - (unit + 10), unit + 20, unit, unit}, "Step -1") && canStep) {
     PrevFrame(false);
     PlayFrame();
   }
-  if (DebugGui::Button({width - (2 * unit + 20), unit + 20, unit, unit}, "Step +1")) {
+  if (DebugGui::Button({width - (2 * unit + 20), unit + 20, unit, unit}, "Step +1") && canStep) {
     // Playing ends one ahead, and the frame that would be left out may load pictures.
     if (playedFrame_ != CurrentFrame) PlayFrame();
     NextFrame();

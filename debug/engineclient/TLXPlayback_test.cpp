@@ -149,6 +149,21 @@ TEST_F(PlaybackTest, EachFrameCanBeLookedAt) {
   expectFrame(246);
 }
 
+TEST_F(PlaybackTest, NothingIsLeftOutWhileThePacksAreOnTheirWay) {
+  Record(10);
+  server.Hold("/resources/android/main.tovian");
+  Lumen::World::Step(.02);
+  Press(400, 50);
+  Lumen::StepUntil([&] { return !server.Requests("/resources/android/main.tovian").empty(); });
+  PressStep(true);
+  server.Release("/resources/android/main.tovian");
+  WaitFor(State::eIdle);
+  EXPECT_EQ(playback->CurrentFrame, 0);
+  PressStep(true);
+  Lumen::World::Step(.02);
+  EXPECT_EQ(ShownPlace(), 1);
+}
+
 TEST_F(PlaybackTest, WhatCantBeReadStopsThePlaying) {
   const fs::path folder = Record(250);
   Lumen::Files::Write(folder / "stream_1.json.gz", "torn");

@@ -60,6 +60,7 @@ class CallbackInterface final : public Tracked {
   void CompletedGameDownload(const std::string& url);
   void Message(const std::string& text);
   void Error(const std::string& text);  // the game can't go on
+  void TestDestroyGame();               // the test page is done with it
 
   // ---- What it is told
 
@@ -94,7 +95,6 @@ class CallbackInterface final : public Tracked {
   void Load(const TLXCommHeader& header, std::string_view body);
   void HandleHaldenCallback(std::string_view body);
 
-  void TestDestroyGame();
   void PreloadForTests(const JsonValue& payload);
   void UpdateAsset(const JsonValue& payload);
   void DoOnLoadActivity(bool success);

@@ -91,6 +91,7 @@ void HaldenConnectionTest::CreateCallbackInterface() {
 
 void HaldenConnectionTest::CreateGame(const std::string& cachePath, bool clearsCache,
                                       const Lumen::Rect& gameView) {
+  if (hasPage_) callbackInterface_->TestDestroyGame();  // whose sounds would play on
   const auto files = Owner().Get<TovianFiles>();
   files->GameAssetBasePath = cachePath;
   files->ClearGameCache = clearsCache;

@@ -116,6 +116,27 @@ TEST_F(TestHarnessTest, AGameInTheFrameOfThePage) {
   EXPECT_EQ(connection->MessageFromLobby("createGame", "{}"), "");
 }
 
+TEST_F(TestHarnessTest, TheButtonStartsTheGameAnew) {
+  server.Serve("/game/resources/tovian_manifest.json", [](const ServerRequest&) {
+    return ServerAnswer{.Body = R"({"manifest": {"name": "canyon", "version": "3.1", "platforms": []}})"};
+  });
+  Setup();
+  Lumen::World::Step(.02);
+  const auto play = [&] {
+    finger.Tap({50, 750});
+    page.WaitForLoad();
+    page.TakeCalls();
+    page.Tell("preloadAssets", Format(R"({"serverurl": "{0}"})", server.Url("/game")));
+    Lumen::StepUntil([&] { return !page.Calls.empty(); });
+    page.Tell("loaded", R"({"success": true})");
+  };
+  play();
+  page.Post(TestMessage().Text(4, 0xffffffff, {100, 100}, {""}).Text());
+  EXPECT_TRUE(TovianObjects::Instance()->Text2dObjects.contains(4));
+  play();
+  EXPECT_FALSE(TovianObjects::Instance()->Text2dObjects.contains(4));
+}
+
 TEST_F(TestHarnessTest, WithoutItsServerTheLogTells) {
   Logger::Instance().AddLogTarget(MakeRef<ConsoleLogTarget>());
   const Lumen::TestLog log;

@@ -34,7 +34,7 @@ std::string SecondsText(float milliseconds) {
 
 }  // namespace
 
-DESCRIBE(OnScreenDebug, (Lumen::Component), ())
+DESCRIBE(OnScreenDebug, (Lumen::Component), (WindowRect))
 
 std::string OnScreenDebug::DebugComponent::ToString() const {
   const auto text = display_params.report_in_seconds ? &SecondsText : &TwoDecimals;
@@ -147,7 +147,7 @@ void OnScreenDebug::ToggleView() {
 }
 
 void OnScreenDebug::ResetWindow() {
-  windowRect_ = {std::max(windowRect_.X, 0.f), std::max(windowRect_.Y, 0.f), 120, 50};
+  WindowRect = {std::max(WindowRect.X, 0.f), std::max(WindowRect.Y, 0.f), 120, 50};
 }
 
 void OnScreenDebug::WhenDebugGui() {
@@ -156,7 +156,7 @@ void OnScreenDebug::WhenDebugGui() {
   Lumen::DebugGui::SetAlignment(Lumen::DebugGui::Alignment::MiddleLeft);
   bool toggles = false;
   bool hides = false;
-  windowRect_ = Lumen::DebugGui::Window(0, windowRect_, "Info", [&] {
+  WindowRect = Lumen::DebugGui::Window(0, WindowRect, "Info", [&] {
     ShowValues();
     Lumen::DebugGui::Row([&] {
       toggles = Lumen::DebugGui::Button("View");

@@ -43,6 +43,8 @@ class OnScreenDebug final : public Lumen::Component {
     DisplayParams display_params;
   };
 
+  Lumen::Rect WindowRect{20, 20, 120, 50};  // in pixels from the top left. Whoever looks on may drag it.
+
   static Lumen::Handle<OnScreenDebug> Instance();  // the one that was made last
 
   bool Active() const { return active_; }
@@ -73,7 +75,6 @@ class OnScreenDebug final : public Lumen::Component {
   std::vector<DebugComponent> debugComponents_;  // in the order in which they came up
   Detail details_ = Detail::Minimal;
   std::int32_t fontSize_ = 0;
-  Lumen::Rect windowRect_{20, 20, 120, 50};
 };
 
 }  // namespace Veltro
