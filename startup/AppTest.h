@@ -53,7 +53,11 @@ class AppTest : public testing::Test {
     paths.Packaged = packaged;
     Start(paths);
   }
-  ~AppTest() override { Lumen::Screen::Close(); }
+  ~AppTest() override {
+    Lumen::Screen::Close();
+    sandbox.reset();
+    ResetForTests();  // what the app writes at its end goes into the test's folders
+  }
 
   void Start(const Lumen::App::Folders& paths) {
     Lumen::App::SetPaths(paths);
