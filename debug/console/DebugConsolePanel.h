@@ -47,7 +47,7 @@ class DebugConsolePanel final : public Lumen::Component {
 
   Lumen::Handle<DebugConsole> console_;
   std::shared_ptr<void> keys_;  // which a web page below would get
-  std::int64_t shown_ = -1;  // lines of the log so far
+  std::int64_t shown_ = -1;     // lines of the log so far
   std::vector<DebugConsole::Suggestion> suggestions_;
   std::vector<Lumen::Handle<DebugConsoleRow>> rows_;
 };

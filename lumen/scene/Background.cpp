@@ -1,5 +1,7 @@
 #include "lumen/scene/Background.h"
 
+#include <SDL_thread.h>
+
 #include <future>
 #include <memory>
 #include <vector>
@@ -41,6 +43,7 @@ void Background::Run(std::function<Answer()> work) {
         World::Post([life = std::move(life), answer = std::move(answer)] {
           if (!life.Ended()) answer();
         });
+        SDL_TLSCleanup();  // its last error, if there was one
       }));
 }
 

@@ -1,5 +1,6 @@
 #include "lumen/scene/Background.h"
 
+#include <SDL_error.h>
 #include <gmock/gmock.h>
 
 #include "base/Exception.h"
@@ -22,7 +23,10 @@ TEST(BackgroundTest, AnswersOnTheMainThreadWhateverHappens) {
     };
   };
   Background::Run(work);
-  Background::Run([]() -> Background::Answer { throw Veltro::Exception("The picture is broken"); });
+  Background::Run([]() -> Background::Answer {
+    SDL_SetError("wrong checksum");  // which may not outlive the thread
+    throw Veltro::Exception("The picture is broken");
+  });
   StepUntil([&] { return answers == 1 && !log.empty(); });
   EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("The picture is broken")));
 

@@ -1,6 +1,5 @@
 #include "sandbox/services/BackOffice.h"
 
-
 #include "base/Format.h"
 #include "base/Markup.h"
 #include "sandbox/services/HousePage.h"

@@ -8,7 +8,8 @@ namespace Veltro {
 // "pack.json" in its folder names. Throws at the first mistake. What is made on the way is kept in the
 // workshop's folder.
 //
-//   "textures"   SVG files, or others by "picture"; the "form" is "ETC1", "ETC1 with alpha" or uncompressed, as
+//   "textures"   SVG files, or others by "picture"; the "form" is "ETC1", "ETC1 with alpha" or uncompressed,
+//   as
 //                it always is on iOS
 //   "sequences"  moving pictures of so many "frames", or the game's symbols, and these again with a "blur"
 //   "videos"     moving pictures of so many "frames", and their "framerate"
