@@ -47,7 +47,6 @@ std::vector<std::pair<std::string, Call>> AllCalls(const Text& player = "u1") {
       {"process_spin", [=](Ebrix& e) { return e.ProcessSpin(spin); }},
       {"api_device", [=](Ebrix& e) { return e.SaveDeviceInfo(MakeRef<SaveDeviceInfoRequest>()); }},
       {"mobile_payload", [=](Ebrix& e) { return e.SendMobilePayload(MakeRef<TextMap>()); }},
-      {"deactivate_platform_account", [=](Ebrix& e) { return e.DeactivatePlatformAccount(); }},
       {"crm_action", [=](Ebrix& e) { return e.LogCrmAction(text, text, text, text); }},
       {"place_bet", [=](Ebrix& e) { return e.PlaceBet(MakeRef<PlaceBetRequest>(player, "{}")); }},
       {"settle_bet", [=](Ebrix& e) { return e.SettleBet(MakeRef<SettleBetRequest>(player, "{}")); }},
@@ -91,7 +90,8 @@ std::vector<std::pair<std::string, Call>> AllCalls(const Text& player = "u1") {
       {"validate_age", [=](Ebrix& e) { return e.ValidateAge(30); }},
       {"recurring_rewards_updates", [=](Ebrix& e) { return e.RecurringRewardsUpdate(text, true); }},
       {"tournament_instances", [=](Ebrix& e) { return e.GetPreviousTournament(7); }},
-  };
+      // The player is gone then.
+      {"deactivate_platform_account", [=](Ebrix& e) { return e.DeactivatePlatformAccount(); }}};
 }
 
 class EbrixTest : public testing::Test {
