@@ -40,7 +40,10 @@ void ApplicationBootstrapper::Start() const {
   }
 
   if (configuration.DebugConsoleEnabled) {
-    MakeTools();
+    for (const auto& tool : {DebugConsolePrefab, StatisticsMonitorPrefab}) {
+      if (tool) Lumen::Instantiate(tool);
+    }
+    if (const auto console = DebugConsole::Instance()) AdjustConsole(*console);
   } else {
     Lumen::EngineLog::SetPlainLines(false);
   }
@@ -55,13 +58,6 @@ void ApplicationBootstrapper::Start() const {
   context->NewRelic()->Start(configuration.NewRelicToken, MonitoringLevel(), true);
 
   Lumen::World::Load(MainSceneIndex);
-}
-
-void ApplicationBootstrapper::MakeTools() const {
-  for (const auto& tool : {DebugConsolePrefab, StatisticsMonitorPrefab}) {
-    const auto made = tool ? Lumen::Instantiate(tool) : nullptr;
-    if (const auto console = made ? made->Get<DebugConsole>() : nullptr) AdjustConsole(*console);
-  }
 }
 
 std::string ApplicationBootstrapper::AppVersion() const {

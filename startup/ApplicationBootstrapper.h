@@ -32,7 +32,6 @@ class ApplicationBootstrapper : public Lumen::Component {
 
  private:
   void Start() const;
-  void MakeTools() const;
 };
 
 }  // namespace Framework

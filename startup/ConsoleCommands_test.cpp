@@ -127,16 +127,11 @@ TEST_F(ConsoleCommandsTest, ForgetThePlayer) {
 }
 
 TEST_F(ConsoleCommandsTest, OpenTheAccountInTheBackOffice) {
-  const auto opener = folders.Root() / "opener";
-  const auto opened = folders.Root() / "opened";
-  Lumen::Files::Write(opener, "#!/bin/sh\nprintf %s \"$1\" > " + opened.native() + "~\nmv " +
-                                  opened.native() + "~ " + opened.native());
-  permissions(opener, std::filesystem::perms::owner_all);
-  Lumen::App::SetOpener(opener);
+  Lumen::App::SetOpener("true");
+  std::string opened;
+  Lumen::App::UrlOpened.Add([&](const std::string& address) { opened = address; });
   DebugConsole::Run("OpenPlatformAccountPage");
-  Lumen::StepUntil([&] { return exists(opened); });
-  EXPECT_THAT(Lumen::Files::Read(opened),
-              AllOf(StartsWith("https://localhost:"), EndsWith("/admin/platform_accounts/11/edit")));
+  EXPECT_THAT(opened, AllOf(StartsWith("https://localhost:"), EndsWith("/admin/platform_accounts/11/edit")));
 }
 
 TEST_F(ConsoleCommandsTest, ShowHowFastTheFramesAre) {

@@ -20,10 +20,6 @@ class DebugConsoleInAppTest : public DebugTest {
     return *DebugConsole::Instance()->Panel->Get<DebugConsolePanel>();
   }
 
-  static void Type(const std::string& text) {
-    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
-    Lumen::World::Step(0.02);
-  }
   static void Enter(const std::string& line) {
     Type(line);
     PressKey(Lumen::Key::Return);
@@ -33,6 +29,12 @@ class DebugConsoleInAppTest : public DebugTest {
 class HeldFingerTest : public OwnTime, public DebugTest {};
 
 TEST_F(HeldFingerTest, OpensItAndPressesNothingElse) {
+  const auto below = Lumen::Object::Make("Below", Find("Screen"));
+  below->Add<Lumen::Image>();
+  int presses = 0;
+  below->Add<Lumen::Button>()->Clicked.Add([&] { ++presses; });
+  finger.Tap(Corner());
+  EXPECT_EQ(presses, 1);
   finger.Down(Corner());
   Wait(1.8);
   EXPECT_FALSE(DebugConsole::Instance()->Visible());
@@ -41,6 +43,7 @@ TEST_F(HeldFingerTest, OpensItAndPressesNothingElse) {
   finger.Up();
   Wait(1);
   EXPECT_TRUE(IsInLobby());
+  EXPECT_EQ(presses, 1);
   EXPECT_EQ(Find("Popup")->ChildCount(), 0);
   Lumen::PassUntil(clock, [] {
     const auto told = Contains(HasSubstr("Debug Console Opened")).Times(1);

@@ -15,6 +15,10 @@ class DebugTest : public MachineTest {
     Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Key, .Key = key});
     Lumen::World::Step(0.02);
   }
+  static void Type(const std::string& text) {
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
+    Lumen::World::Step(0.02);
+  }
 };
 
 }  // namespace Veltro

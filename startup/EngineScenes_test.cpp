@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <cstring>
 #include <set>
 
 #include "games/engineclient/render/TovianObjects.h"
@@ -8,6 +7,7 @@
 #include "lumen/sound/AudioSource.h"
 #include "sandbox/server/Server.h"
 #include "startup/AppTest.h"
+#include "startup/TestHarness.h"
 
 namespace Veltro {
 namespace {
@@ -31,7 +31,7 @@ class EngineScenesTest : public testing::Test {
     Lumen::Screen::Open(1280, 720, false);
     Lumen::Screen::DrawOnlyCaptures();
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
-    Lumen::Preferences::SetText("TestHarnessIP", sandbox->Network().Url().substr(std::strlen("http://")));
+    OfferHarness(sandbox->Network().Url());
   }
   ~EngineScenesTest() override { Lumen::Screen::Close(); }
 

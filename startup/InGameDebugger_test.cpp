@@ -16,8 +16,7 @@ class InGameDebuggerTest : public DebugTest {
   void PressOnPanel(const std::string& name) { finger.Tap(FindBelow(Panel(), name)); }
   void Trigger(const std::string& feature) {
     PressOnPanel("Feature");
-    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = feature});
-    Lumen::World::Step(0.02);
+    Type(feature);
     PressOnPanel("TriggerFeature");
   }
 };

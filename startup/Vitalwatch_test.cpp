@@ -433,8 +433,7 @@ class VitalwatchOverTheLobbyTest : public LobbyTest {};
 TEST_F(VitalwatchOverTheLobbyTest, EachPanelLeavesHalfOfTheAppFree) {
   const auto overlay = Lumen::Instantiate(Lumen::Resources::Load<Lumen::Template>("Vitalwatch"));
   const auto press = [&](const std::string& name) {
-    const auto key = FindBelow(overlay, name);
-    if (key) finger.Tap(key);
+    finger.Tap(FindBelow(overlay, name));
     Wait(.1);
   };
   CounterService::Add("Spins", 12);

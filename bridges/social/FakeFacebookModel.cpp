@@ -27,9 +27,8 @@ Ref<Promise<bool>> FakeFacebookModel::Login() {
   Get<IDownloadImageModel>()
       ->DownloadImageWithUrl(user->ProfileImageUrl)
       ->Then(this, [this](const Ref<Lumen::Texture>& picture) { userImage_.SetValue(picture); });
-  const auto login = PromiseFactory::CreateFulfilledPromise(SimulateAccountMerge);
   LoginSucceeded.Raise();
-  return login;
+  return PromiseFactory::CreateFulfilledPromise(SimulateAccountMerge);
 }
 
 Ref<Promise<>> FakeFacebookModel::LogoutCurrentUser() {

@@ -37,7 +37,7 @@ void DebugConsolePanel::EachFrame() {
   if (std::exchange(shown_, count) != count) Log->Show(console_->Log().Lines());
 }
 
-// A press elsewhere ends it, too.
+// A press elsewhere ends it, too. The return key may still be held from the line before: the focus stays.
 void DebugConsolePanel::WhenLineEnds(const std::string& line) {
   const bool entered = std::ranges::any_of(Lumen::Input::Frame(), [](const auto& one) {
     return one.What == Lumen::Input::Happening::Kind::Key && one.Key == Lumen::Key::Return;

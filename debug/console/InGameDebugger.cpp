@@ -2,11 +2,8 @@
 
 #include "base/Classes.h"
 #include "base/ProcessState.h"
-#include "contracts/games/Provider.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/ui/text/GroupedText.h"
-#include "games/catalogue/GameTile.h"
-#include "games/catalogue/IGameSession.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"
 #include "lumen/scene/Transform.h"
@@ -28,9 +25,7 @@ DESCRIBE(InGameDebuggerPresenter, (PresenterBehaviour), ())
 void InGameDebuggerPresenter::Initialize() {
   pavexModel_ = Get<IPavexModel>();
   applicationModel_ = Get<IApplicationModel>();
-  const auto session = pavexModel_->CurrentGameSession();
-  const auto provider = session ? session->GameTile()->Game->Provider : nullptr;
-  IsHaldenGame = provider && provider->Type == ProviderType::Halden;
+  IsHaldenGame = IsWebHosted(CurrentGame());
   pavexModel_->JackpotValuesChanged.Add(
       this, [this](const List<std::int64_t>& values) { JackpotValuesChanged.Raise(values); });
 }

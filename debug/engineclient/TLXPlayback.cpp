@@ -6,6 +6,7 @@
 
 #include "base/Classes.h"
 #include "core/log/Log.h"
+#include "framework/app/OrientationManager.h"
 #include "games/engineclient/IHaldenConnection.h"
 #include "games/engineclient/host/CallbackInterface.h"
 #include "games/engineclient/host/TovianNativeFactory.h"
@@ -221,8 +222,7 @@ void TLXPlayback::DoFastSeek(std::int32_t frame) {
 
 void TLXPlayback::SetOrientation(bool portrait) {
   using enum Lumen::ScreenOrientation;
-  for (const auto one : {LandscapeLeft, LandscapeRight}) Lumen::Screen::SetAllowed(one, !portrait);
-  for (const auto one : {Portrait, PortraitUpsideDown}) Lumen::Screen::SetAllowed(one, portrait);
+  OrientationManager::SetAutoRotation(portrait);
   Lumen::Screen::SetOrientation(portrait ? Portrait : LandscapeLeft);
 }
 

@@ -174,8 +174,7 @@ TEST_F(PlaybackTest, WhatCantBeReadStopsThePlaying) {
   for (int i = 0; i < 10; ++i) Lumen::World::Step(.02);
   EXPECT_EQ(playback->CurrentFrame, 240);
   EXPECT_EQ(ShownPlace(), 239);
-  EXPECT_EQ(
-      std::ranges::count_if(log, [](const std::string& line) { return line.find("stops") != line.npos; }), 1);
+  EXPECT_THAT(log, Contains(HasSubstr("stops")).Times(1));
 
   Lumen::Files::Write(folder / "outstream.tlx.json",
                       Replace(Lumen::Files::Read(folder / "outstream.tlx.json"), "240", "0"));

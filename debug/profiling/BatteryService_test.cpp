@@ -8,7 +8,6 @@ namespace {
 
 using Lumen::BatteryStatus;
 using testing::ElementsAre;
-using testing::EndsWith;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
@@ -42,7 +41,7 @@ TEST_F(BatteryServiceTest, SavesEachChangeWhileItIsNearlyEmpty) {
             "2020-1-1 12-00-04.000000\tDischarging\t6\t4\t4\tLobby\n"
             "2020-1-1 12-00-05.000000\tDischarging\t5\t1\t5\tLobby\n"
             "2020-1-1 12-00-06.000000\tDischarging\t4\t1\t6\tLobby\n");
-  EXPECT_THAT(log, testing::Each(HasSubstr("File Saved: ")));
+  EXPECT_THAT(log, ElementsAre(HasSubstr("File Saved: "), HasSubstr("File Saved: ")));
 }
 
 TEST_F(BatteryServiceTest, NoBatteryIsNoEmptyOne) {

@@ -61,6 +61,7 @@ void FpsService::EachFrame() {
     measured.time = {};
     NumberOfFramesLogged = 0;
   }
+  measured.frame.Stop();
   measured.time += measured.frame.Elapsed();
   const std::int64_t length = measured.frame.ElapsedMilliseconds();
 

@@ -24,14 +24,13 @@ std::string defaultServerUrl(OwnServerUrl);
 ServerOutputService::CallsByTitle serverCalls;
 Ref<Lumen::WebRequest> connectionTest;  // whose answer counts
 bool isServerTested = false;
-bool isSending = false;
 std::int32_t messageNumber = 0;
 
 const ProcessState freshServerOutputService([] {
   defaultServerUrl = OwnServerUrl;
   serverCalls.clear();
   connectionTest = nullptr;
-  isServerTested = isSending = false;
+  isServerTested = false;
   messageNumber = 0;
   ServerOutputService::LastServerWriteState = ServerWriteState::NoChange;
 });
@@ -60,14 +59,12 @@ Lumen::Routine SendText(std::string title, std::string content, ServerSuccessAct
   }
   if (FindCall(title) == serverCalls.end()) serverCalls.emplace_back(title, ServerCallLog());
   FindCall(title)->second = {url, ServerCallStatus::InProgress};
-  ServerOutputService::LastServerWriteState = ServerWriteState::InProgress;
 
   const auto answer = MakeRef<Lumen::MemoryDownload>();
   const auto request = Lumen::WebRequest::Make("POST", url, std::move(content), answer);
   request->SetTimeout(ServerOutputService::CommunicationTimeout / 1000);
   co_yield request->Send();
 
-  isSending = false;
   const bool isSent = request->Status() / 100 == 2;
   ServerOutputService::LastServerWriteState = isSent ? ServerWriteState::Success : ServerWriteState::Failure;
   if (const auto call = FindCall(title); call != serverCalls.end()) {
@@ -111,7 +108,8 @@ bool ServerOutputService::IsTested() { return isServerTested; }
 
 void ServerOutputService::SendMessage(const std::string& title, std::string_view content,
                                       ServerSuccessAction action) {
-  if (!isServerTested || std::exchange(isSending, true)) return;
+  if (!isServerTested || LastServerWriteState == ServerWriteState::InProgress) return;
+  LastServerWriteState = ServerWriteState::InProgress;
   Scheduler::Instance()->SubmitCoroutine(SendText(title, std::string(content), action));
 }
 

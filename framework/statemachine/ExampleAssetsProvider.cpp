@@ -33,8 +33,7 @@ Lumen::Handle<Lumen::Object> ExampleAssetsProvider::GetAssetInstance(
     return {};
   }
   const auto instance = Lumen::Instantiate(original, parent);
-  const std::string& name = instance->Name();
-  instance->SetName(name.substr(0, name.size() - std::string_view("(clone)").size()));
+  instance->SetName(original->Original()->Name());  // without "(clone)"
   return instance;
 }
 

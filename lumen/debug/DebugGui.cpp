@@ -199,7 +199,7 @@ bool DebugGui::Button(const Rect& area, std::string_view text) {
   const bool pressed = press != gui.presses.end();
   Fill(area, EdgeColor);
   Fill(Within(area, {1, 1}), pressed ? HeldColor : ButtonColor);
-  Write(Fit(text, area.Width - 2 * Gap), area, Lumen::Alignment::MiddleCenter);
+  Write(Fit(text, area.Width - 2 * Gap), area, Alignment::MiddleCenter);
   return pressed && press->Clicks;
 }
 
@@ -233,7 +233,7 @@ Rect DebugGui::Window(int id, const Rect& area, std::string_view title,
 
   const Vector2 begin = control.Area.Min() + Vector2{Gap, Gap};
   gui.spaces.push_back({.Next = begin, .Width = area.Width - 2 * Gap, .End = begin});
-  Write(Measure(title, gui.fontSize), ReserveFor(title), Lumen::Alignment::MiddleCenter);
+  Write(Measure(title, gui.fontSize), ReserveFor(title), Alignment::MiddleCenter);
   contents();
   const Vector2 size = gui.spaces.back().End + Vector2{Gap, Gap} - control.Area.Min();
   gui.spaces.pop_back();
@@ -263,9 +263,6 @@ void DebugGui::Row(const std::function<void()>& contents) {
 void DebugGui::SetFontSize(int pixels) {
   gui.fontSize = static_cast<float>(pixels > 0 ? pixels : UsualFontSize);
 }
-void DebugGui::SetAlignment(Alignment alignment) {
-  gui.alignment =
-      alignment == Alignment::MiddleLeft ? Lumen::Alignment::MiddleLeft : Lumen::Alignment::MiddleCenter;
-}
+void DebugGui::SetAlignment(Alignment alignment) { gui.alignment = alignment; }
 
 }  // namespace Lumen

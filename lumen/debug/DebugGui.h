@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "lumen/scene/Values.h"
+#include "lumen/ui/Alignment.h"
 
 namespace Lumen {
 
@@ -27,7 +28,7 @@ class DebugGui {
   static void Row(const std::function<void()>& contents);  // side by side
 
   // Both hold until the component's WhenDebugGui ends.
-  enum class Alignment { MiddleLeft, MiddleCenter };
+  using Alignment = Lumen::Alignment;
   static void SetFontSize(int pixels);  // 0: the usual one
   static void SetAlignment(Alignment alignment);
 };

@@ -129,10 +129,7 @@ const FrameWork begin(Phase::Drawing, -100, [] {
 });
 
 const FrameWork end(Phase::Drawing, 1000, [] {
-  if (screen.painter) {
-    screen.painter->WaitsForDisplay = FrameTime::VerticalSync() > 0;
-    screen.painter->End();
-  }
+  if (screen.painter) screen.painter->End(FrameTime::VerticalSync() > 0);
   Turn();
 });
 

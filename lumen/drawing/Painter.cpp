@@ -392,9 +392,9 @@ void Painter::NativeEvent(void (*function)(std::int32_t id), std::int32_t id) {
 
 void Painter::DiscardState() { SDL_RenderFlush(renderer_.get()); }
 
-void Painter::End() {
+void Painter::End(bool waitsForDisplay) {
   if (frame_) {
-    if (waits_ != WaitsForDisplay) SDL_RenderSetVSync(renderer_.get(), waits_ = WaitsForDisplay);
+    if (waits_ != waitsForDisplay) SDL_RenderSetVSync(renderer_.get(), waits_ = waitsForDisplay);
     SDL_SetRenderTarget(renderer_.get(), nullptr);
     SDL_RenderCopy(renderer_.get(), frame_.get(), nullptr, nullptr);
   }

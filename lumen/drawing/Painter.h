@@ -32,8 +32,7 @@ class Painter {
   std::string Interface() const;  // by which it draws: "software", "opengl"
   void Resize(int width, int height);
 
-  bool Blind = false;           // draws nothing, though all that draws is called
-  bool WaitsForDisplay = true;  // before it shows a frame in a window
+  bool Blind = false;  // draws nothing, though all that draws is called
 
   // Starts a frame, all black.
   void Begin();
@@ -47,8 +46,8 @@ class Painter {
   void NativeEvent(void (*function)(std::int32_t id), std::int32_t id);
   // The renderer sets all its state anew, since somebody else may have changed it.
   void DiscardState();
-  // Shows the frame.
-  void End();
+  // Shows the frame. Only a window has a display to wait for.
+  void End(bool waitsForDisplay = true);
 
   // The last frame that was shown.
   Veltro::Ref<Texture> Capture() const;

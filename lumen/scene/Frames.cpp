@@ -2,9 +2,17 @@
 
 #include <algorithm>
 
+#include "base/ProcessState.h"
 #include "lumen/scene/FrameTime.h"
 
 namespace Lumen {
+namespace {
+
+std::vector<const Component*> failedGuis;  // in the last frame
+
+const Veltro::ProcessState freshGuis([] { failedGuis.clear(); });
+
+}  // namespace
 
 Frames& Frames::Current() {
   static Frames frames;
@@ -59,8 +67,7 @@ void Frames::AfterUpdates() { Tell<&Component::AfterUpdates>(lateUpdates_); }
 
 // Tells before each component that its turn has come. Whoever fails frame after frame costs one warning.
 void Frames::DrawDebugGuis(void (*begins)(const Component*)) {
-  static std::vector<const Component*> failed;
-  const auto failedBefore = std::exchange(failed, {});
+  const auto failedBefore = std::exchange(failedGuis, {});
   const std::size_t count = debugGuis_.size();
   for (std::size_t i = 0; i < count; ++i) {
     Component& component = *debugGuis_[i];
@@ -69,7 +76,7 @@ void Frames::DrawDebugGuis(void (*begins)(const Component*)) {
     try {
       component.WhenDebugGui();
     } catch (...) {
-      failed.push_back(&component);
+      failedGuis.push_back(&component);
       if (std::ranges::find(failedBefore, &component) == failedBefore.end())
         EngineLog::Warning(Veltro::FullText(Veltro::CurrentFailure()), &component);
     }

@@ -1,15 +1,11 @@
 #include "sandbox/services/TestHarness.h"
 
-#include <fstream>
-#include <iterator>
-
 #include "sandbox/rules/Chance.h"
+#include "sandbox/rules/Files.h"
 #include "sandbox/services/world/Stored.h"
 
 namespace Veltro {
 namespace {
-
-constexpr const char* Folder = "/env-local/tools/test-harness";
 
 ServerAnswer DrawRound(const std::filesystem::path& rules, const ServerRequest& request) {
   const auto game = Ferrowane::Game::Read(rules);
@@ -29,14 +25,14 @@ ServerAnswer DrawRound(const std::filesystem::path& rules, const ServerRequest& 
 }  // namespace
 
 void ServeTestHarness(Server& server, const std::filesystem::path& files) {
-  const std::string folder = Folder;
+  const std::string folder = "/env-local/tools/test-harness";
   server.Serve(folder + "/index.html", [page = files / "pages/test-harness.html"](const ServerRequest&) {
-    std::ifstream file(page);
-    return ServerAnswer{.Body = std::string(std::istreambuf_iterator<char>(file), {}),
+    return ServerAnswer{.Body = Ferrowane::ReadFile(page),
                         .Headers = {{"Content-Type", "text/html; charset=utf-8"}}};
   });
-  server.Serve(folder + "/state", [](const ServerRequest&) { return ServerAnswer{.Body = "{}"}; });
-  server.Serve(folder + "/seen", [](const ServerRequest&) { return ServerAnswer{.Body = "{}"}; });
+  for (const char* call : {"/state", "/seen"}) {
+    server.Serve(folder + call, [](const ServerRequest&) { return ServerAnswer{.Body = "{}"}; });
+  }
   server.Serve(folder + "/spin", [rules = files / "engine/copper_canyon/game.json"](
                                      const ServerRequest& request) { return DrawRound(rules, request); });
 }

@@ -1,6 +1,7 @@
 #include "debug/profiling/views/SamplingServiceViews.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "base/Classes.h"
 #include "base/RoundedText.h"
@@ -38,6 +39,18 @@ DESCRIBE(MemoryServiceView, (SamplingServicePanel),
           _memoryAllocatedPerSecondText, _frameToFrameMemoryIncrease, _logNumberText, _timeText,
           _timeFullLogText, _usedHeapText, _monoHeapText, _monoUsedText, _allocatorText,
           _totalMemoryAllocatedText, _totalMemoryReservedText, _totalMemoryReservedUnusedText))
+
+namespace {
+
+// The nearest one that is allowed, if the text is a number.
+std::optional<int> DesiredFrameRate(std::string_view text) {
+  const auto desired = ParseInteger(text);
+  if (!desired) return {};
+  return static_cast<int>(std::clamp<std::int64_t>(*desired, FpsServiceView::MinDesiredFrameRate,
+                                                   FpsServiceView::MaxDesiredFrameRate));
+}
+
+}  // namespace
 
 // ---- Battery
 
@@ -86,21 +99,16 @@ void FpsServiceView::WhenCreated() {
 }
 
 void FpsServiceView::HoldInRange(const std::string& text) {
-  const auto desired = ParseInteger(text);
+  const auto desired = DesiredFrameRate(text);
   if (!desired) return;
-  _targetFpsInputField->SetText(
-      ToText(std::clamp<std::int64_t>(*desired, MinDesiredFrameRate, MaxDesiredFrameRate)));
+  _targetFpsInputField->SetText(ToText(*desired));
   UpdateFrameLimiterValues();
 }
 
 void FpsServiceView::UpdateFrameLimiterValues() {
-  int target = -1;
-  if (_frameLimiterToggle->On()) {
-    const auto desired = ParseInteger(_targetFpsInputField->Text());
-    if (!desired) return;
-    target = static_cast<int>(std::clamp<std::int64_t>(*desired, MinDesiredFrameRate, MaxDesiredFrameRate));
-  }
-  Lumen::FrameTime::SetTargetRate(target);
+  const auto target = _frameLimiterToggle->On() ? DesiredFrameRate(_targetFpsInputField->Text()) : -1;
+  if (!target) return;
+  Lumen::FrameTime::SetTargetRate(*target);
   Lumen::FrameTime::SetVerticalSync(0);
 }
 

@@ -223,13 +223,13 @@ void CallbackInterface::TestDestroyGame() {
   tovianFiles_->CleanUp();
   soundManager_->Dispose();
   Lumen::App::ReleaseUnused();
-  isTovianInitializedForTests = false;
+  isTovianInitializedForTests_ = false;
 }
 
 void CallbackInterface::PreloadForTests(const JsonValue& payload) {
   Preload(payload["serverurl"].AsString(), [this] {
     SendCallbackToTestHarnessLobby("preloadAssetCallback", "{}");
-    if (!std::exchange(isTovianInitializedForTests, true)) TovianObjects::Instance()->Init();
+    if (!std::exchange(isTovianInitializedForTests_, true)) TovianObjects::Instance()->Init();
   });
 }
 

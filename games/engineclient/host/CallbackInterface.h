@@ -40,7 +40,6 @@ class CallbackInterface final : public Tracked {
 
   bool Recording = false;  // what the pages of the next games post
   bool Loading = false;    // the game; it hears of all calls once it has loaded
-  bool isTovianInitializedForTests = false;
 
   void SetCallbackHandler(CallbackHandler callback) { callbackHandler_ = std::move(callback); }
   void UpdateWebView(Ref<IEnginePage> page) { page_ = std::move(page); }
@@ -122,6 +121,7 @@ class CallbackInterface final : public Tracked {
   RenderMessageProcessor renderProcessor_;
   std::array<std::uint32_t, 4096> uintData_;
   std::array<float, 32768> floatData_;
+  bool isTovianInitializedForTests_ = false;
   std::unique_ptr<TLXRecorder> recorder_;
 };
 

@@ -266,7 +266,9 @@ TEST_F(WebGameTest, ARecordingThatCantBeginCostsAWarning) {
   Lumen::Files::Write(Lumen::App::Paths().Persistent / TLXRecorder::RecordingsFolder, "in the way");
   TovianNativeFactory::RecordingMode = true;
   Connect();
+  const Lumen::TestLog log;
   Play();
+  EXPECT_THAT(log, Contains(HasSubstr(TLXRecorder::RecordingsFolder)));
   EXPECT_EQ(Ask("spin"), R"({"r":"true"})");
 }
 

@@ -24,7 +24,6 @@ DESCRIBE(DebugTextSpawner, (Lumen::Component), (Prefab, Enabled))
 void DebugText::WhenStarted() {
   placed_ = true;
   MoveTo(posX, posY);
-  SetText(shown_, fontSize_, fontHeight_);
 }
 
 void DebugText::EachFrame() {
@@ -36,18 +35,14 @@ void DebugText::EachFrame() {
 }
 
 void DebugText::SetText(const std::string& shown, std::int32_t fontSize, float fontHeight) {
-  shown_ = shown;
-  if (text) text->SetText(shown_);
+  text->SetText(shown);
   SetFontDimensions(fontSize, fontHeight);
 }
 
 void DebugText::SetFontDimensions(std::int32_t fontSize, float fontHeight) {
-  fontSize_ = fontSize;
-  fontHeight_ = fontHeight;
-  if (!text) return;
-  text->SetSize(static_cast<float>(fontSize_));
+  text->SetSize(static_cast<float>(fontSize));
   Lumen::RectTransform& rectangle = text->Owner().Rectangle();
-  rectangle.SetSize({rectangle.Rect().Width, fontHeight_});
+  rectangle.SetSize({rectangle.Rect().Width, fontHeight});
 }
 
 float DebugText::GetY() const { return placed_ ? Owner().Transform().LocalPosition().Y : posY; }

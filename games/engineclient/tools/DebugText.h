@@ -31,9 +31,6 @@ class DebugText final : public Lumen::Component {
   void MoveTo(float x, float y);
 
   bool placed_ = false;
-  std::string shown_;
-  std::int32_t fontSize_ = 0;
-  float fontHeight_ = 0;
 };
 
 // Shows each command of a game's page as a text of its own.

@@ -51,15 +51,12 @@ std::string GzipFile::Read(const std::filesystem::path& path) {
   archive_entry* entry = nullptr;
   check(archive_read_next_header(gzip.get(), &entry));
   std::string contents;
-  for (std::size_t size = 0;;) {
-    contents.resize(size + StepSize);
-    const la_ssize_t read = archive_read_data(gzip.get(), contents.data() + size, StepSize);
-    check(read);
-    size += static_cast<std::size_t>(read);
-    if (read > 0) continue;
-    contents.resize(size);
-    return contents;
+  std::string part(StepSize, '\0');
+  while (const la_ssize_t size = archive_read_data(gzip.get(), part.data(), part.size())) {
+    check(size);
+    contents.append(part, 0, static_cast<std::size_t>(size));
   }
+  return contents;
 }
 
 }  // namespace Veltro

@@ -27,6 +27,9 @@ class TestHarnessTest : public testing::Test {
   TestHarnessTest() {
     Lumen::Screen::Open(1280, 800, false);
     Lumen::Facts::SetDeviceModel("Pad 7");
+    server.Serve("/game/resources/tovian_manifest.json", [](const ServerRequest&) {
+      return ServerAnswer{.Body = R"({"manifest": {"name": "canyon", "version": "3.1", "platforms": []}})"};
+    });
   }
 
   static Ref<IHaldenConnection> Setup(bool testMode = true) {
@@ -84,9 +87,6 @@ TEST_F(TestHarnessTest, TheHostHasOneConnection) {
 }
 
 TEST_F(TestHarnessTest, AGameInTheFrameOfThePage) {
-  server.Serve("/game/resources/tovian_manifest.json", [](const ServerRequest&) {
-    return ServerAnswer{.Body = R"({"manifest": {"name": "canyon", "version": "3.1", "platforms": []}})"};
-  });
   const auto connection = Setup();
   Lumen::World::Step(.02);
   finger.Tap({50, 750});
@@ -117,9 +117,6 @@ TEST_F(TestHarnessTest, AGameInTheFrameOfThePage) {
 }
 
 TEST_F(TestHarnessTest, TheButtonStartsTheGameAnew) {
-  server.Serve("/game/resources/tovian_manifest.json", [](const ServerRequest&) {
-    return ServerAnswer{.Body = R"({"manifest": {"name": "canyon", "version": "3.1", "platforms": []}})"};
-  });
   Setup();
   Lumen::World::Step(.02);
   const auto play = [&] {

@@ -32,9 +32,8 @@ const char* PlatformText() {
 }
 
 std::string FolderTimeText(DateTime time) {
-  const TimeSpan day = time.TimeOfDay();
-  return Format("{0}{1}{2}_{3}_{4}_{5}", time.Year(), TwoDigits(time.Month()), TwoDigits(time.Day()),
-                TwoDigits(day.Hours()), TwoDigits(day.Minutes()), TwoDigits(day.Seconds()));
+  return Format("{0}{1}{2}_{3}", time.Year(), TwoDigits(time.Month()), TwoDigits(time.Day()),
+                Replace(time.TimeText(), ":", "_"));
 }
 
 }  // namespace
@@ -51,8 +50,6 @@ fs::path TLXRecorder::Recordings() { return Lumen::App::Paths().Persistent / Rec
 std::string TLXRecorder::StreamFile(std::int64_t number, bool compressed) {
   return Format("stream_{0}.json{1}", number, compressed ? ".gz" : "");
 }
-
-TLXRecorder::TLXRecorder() = default;
 
 TLXRecorder::~TLXRecorder() {
   Lumen::Frames::Attempt(nullptr, [this] { Finish(); });

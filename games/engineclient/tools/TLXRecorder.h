@@ -11,13 +11,12 @@
 #include <vector>
 
 #include "base/DateTime.h"
-#include "base/Tracked.h"
 
 namespace Veltro {
 
 // Writes down all that the page of a web-hosted game posts, so that TLXPlayback can show it again without
 // page and backend. The files are written on a thread of its own.
-class TLXRecorder final : public Tracked {
+class TLXRecorder final {
  public:
   static constexpr const char* RecordingsFolder = "Recordings";  // in the app's data folder; nobody else's
   static constexpr const char* ManifestFile = "outstream.tlx.json";
@@ -36,8 +35,7 @@ class TLXRecorder final : public Tracked {
   static std::filesystem::path Recordings();
   static std::string StreamFile(std::int64_t number, bool compressed);
 
-  TLXRecorder();
-  ~TLXRecorder() override;  // finishes
+  ~TLXRecorder();  // finishes
 
   bool Compressed = true;
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/Format.h"
 #include "games/kit/native/PavexEvent.h"
 #include "games/kit/native/PavexMethod.h"
 #include "games/kit/payloads/PayloadJson.h"
@@ -45,32 +46,20 @@ Text FakePavexPlatform::LumenHandleCall(const std::string& method, const std::st
 
 void FakePavexPlatform::CreateGame(const std::string& parameters) {
   const KeptJson game = KeptJson::Parse(parameters);
-  const auto session = MakeRef<PavexSessionConfiguration>();
-  session->PlayerId = ReadOr(*game, "playerId", Text());
-  session->Balance = ReadOr(*game, "balance", std::int64_t());
-  session->SessionId = ReadOr(*game, "sessionId", Text());
-  session->RoundToken = ReadOr(*game, "initialRoundToken", std::int64_t());
-  session->ClearRecoveryData = ReadOr(*game, "clearRecoveryData", false);
-  const auto bets = MakeRef<PavexBetConfiguration>();
-  bets->BetLevelIndex = ReadOr(*game, "betIndex", std::uint32_t());
-  bets->AvailableBetLevels = ReadListOr<std::int64_t>(game->Find("bets").value_or(JsonValue()), EmptyList());
-  bets->MinBetLevel = ReadOr(*game, "minBetLevel", std::uint32_t());
-  bets->MaxBetLevel = ReadOr(*game, "maxBetLevel", std::uint32_t());
-
-  configuration_ = MakeRef<Configuration::PavexConfiguration>(
-      ReadOr(*game, "gameName", Text()), "", "en-US", 0, 0, PavexRect(),
-      MakeRef<PavexAssetConfiguration>(PavexAssetConfiguration{"", "", "", {}}), session, bets);
-  betLevel_ = bets->BetLevelIndex;
-  roundToken_ = session->RoundToken;
+  sessionId_ = ReadOr(*game, "sessionId", Text());
+  roundToken_ = ReadOr(*game, "initialRoundToken", std::int64_t());
+  betLevel_ = ReadOr(*game, "betIndex", std::uint32_t());
+  minBetLevel_ = ReadOr(*game, "minBetLevel", std::uint32_t());
+  maxBetLevel_ = ReadOr(*game, "maxBetLevel", std::uint32_t());
+  bets_ = ReadListOr<std::int64_t>(game->Find("bets").value_or(JsonValue()), EmptyList());
   Raise(PavexEvent::Loaded, R"({"success": true})");
 }
 
 void FakePavexPlatform::Spin(const std::string&) {
-  const std::int64_t* bet = Wager();
-  if (!bet) return;
-  const std::int64_t wager = *bet;
+  if (!HasBet()) return;
+  const std::int64_t wager = (*bets_)[betLevel_];
   const std::int64_t token = roundToken_++;
-  const Text session = configuration_->SessionConfiguration->SessionId;
+  const Text session = sessionId_;  // whoever hears of the round may begin another game
   const auto event = [&](const std::string& signature) {
     JsonWriter json;
     json.BeginObject().Key("pavex_session_id").Value(session).Key("signature").Value(signature);
@@ -85,27 +74,17 @@ void FakePavexPlatform::Spin(const std::string&) {
 }
 
 void FakePavexPlatform::IncrementBet(const std::string&) {
-  const bool isHighest = !configuration_ || betLevel_ >= configuration_->BetConfiguration->MaxBetLevel;
-  SetBetLevel(isHighest ? betLevel_ : betLevel_ + 1);
+  SetBetLevel(betLevel_ < maxBetLevel_ ? betLevel_ + 1 : betLevel_);
 }
 void FakePavexPlatform::DecrementBet(const std::string&) {
-  const bool isLowest = !configuration_ || betLevel_ <= configuration_->BetConfiguration->MinBetLevel;
-  SetBetLevel(isLowest ? betLevel_ : betLevel_ - 1);
+  SetBetLevel(betLevel_ > minBetLevel_ ? betLevel_ - 1 : betLevel_);
 }
-void FakePavexPlatform::MaxBet(const std::string&) {
-  SetBetLevel(configuration_ ? configuration_->BetConfiguration->MaxBetLevel : 0);
-}
+void FakePavexPlatform::MaxBet(const std::string&) { SetBetLevel(maxBetLevel_); }
 
 void FakePavexPlatform::SetBetLevel(std::uint32_t level) {
-  if (!Wager()) return;
+  if (!HasBet()) return;
   betLevel_ = level;
   Raise(PavexEvent::StakeChanged, Format(R"({"value": {0}})", level));
-}
-
-const std::int64_t* FakePavexPlatform::Wager() const {
-  if (!configuration_) return nullptr;
-  const auto& bets = *configuration_->BetConfiguration->AvailableBetLevels;
-  return betLevel_ < bets.size() ? &bets[betLevel_] : nullptr;
 }
 
 void FakePavexPlatform::Raise(const PavexEvent& event, const std::string& values) const {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "base/Ref.h"
 #include "games/kit/native/IPavexPlatform.h"
-#include "games/kit/payloads/PavexConfiguration.h"
 
 namespace Veltro {
 
@@ -50,14 +50,17 @@ class FakePavexPlatform : public IPavexPlatform {
   std::string CalculateKey(const Text&, std::int64_t, std::int64_t, std::int64_t) const { return {}; }
 
  private:
-  const std::int64_t* Wager() const;  // none without a game, or beyond its bets
+  bool HasBet() const { return betLevel_ < bets_->size(); }  // not without a game, or beyond its bets
   void SetBetLevel(std::uint32_t level);
   void Raise(const PavexEvent& event, const std::string& values) const;
 
   PavexEventCallback callback_ = nullptr;
-  Ref<Configuration::IPavexConfiguration> configuration_;
-  std::uint32_t betLevel_ = 0;
+  Text sessionId_;
   std::int64_t roundToken_ = 0;
+  List<std::int64_t> bets_ = EmptyList();
+  std::uint32_t betLevel_ = 0;  // the place among them
+  std::uint32_t minBetLevel_ = 0;
+  std::uint32_t maxBetLevel_ = 0;
 };
 
 class FakePavexRenderer final : public IPavexRenderer {

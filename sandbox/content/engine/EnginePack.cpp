@@ -4,6 +4,7 @@
 #include <archive.h>
 #include <archive_entry.h>
 
+#include <array>
 #include <cmath>
 #include <memory>
 #include <numbers>
@@ -79,13 +80,13 @@ struct Sheet {
 
 class EnginePacker {
  public:
-  EnginePacker(fs::path game, const fs::path& workshop, bool compressesTextures)
+  EnginePacker(fs::path game, const fs::path& workshop)
       : folder_(std::move(game)),
         workshop_(workshop),
-        compressesTextures_(compressesTextures),
         plan_(KeptJson::Parse(Lumen::Files::Read(folder_ / "pack.json"))) {}
 
-  std::string Pack() {
+  // One for each platform.
+  std::vector<std::string> Pack() {
     AddTextures();
     AddSequences();
     AddLetters();
@@ -93,12 +94,16 @@ class EnginePacker {
       const std::vector<std::string> frames = FramesOf(name, video["frames"].AsInt());
       const Drawing first = workshop_.Draw({frames[0]})[0];
       const int framerate = video["framerate"].AsInt();
-      writer_.AddVideo(name, first.Width, first.Height, framerate, workshop_.Film(frames, framerate));
+      const std::string film = workshop_.Film(frames, framerate);
+      for (PackWriter& pack : packs_) pack.AddVideo(name, first.Width, first.Height, framerate, film);
     }
     for (const auto& [name, sound] : (*plan_)["sounds"].EachMember()) {
-      writer_.AddAudioClip(name, workshop_.EncodeSound(Perform(sound, (*plan_)["instruments"])));
+      const std::string clip = workshop_.EncodeSound(Perform(sound, (*plan_)["instruments"]));
+      for (PackWriter& pack : packs_) pack.AddAudioClip(name, clip);
     }
-    return writer_.Bytes();
+    std::vector<std::string> bytes;
+    for (const PackWriter& pack : packs_) bytes.push_back(pack.Bytes());
+    return bytes;
   }
 
   // Where each letter is on its sheet, and how far the next one stands from it.
@@ -132,17 +137,24 @@ class EnginePacker {
     }
   }
 
-  void AddTexture(std::string_view name, const Drawing& drawing, const std::string& form) {
+  void AddTexture(std::string_view name, const Drawing& drawing, const std::string& form = "") {
+    const PackWriter::Picture plain = ToPicture(drawing);
+    const PackWriter::Picture compressed = form.empty() ? plain : Compress(name, drawing, form);
+    for (std::size_t i = 0; i < packs_.size(); ++i) {
+      packs_[i].AddTexture(name, Platforms[i].CompressesTextures ? compressed : plain);
+    }
+  }
+
+  PackWriter::Picture Compress(std::string_view name, const Drawing& drawing, const std::string& form) const {
     constexpr std::uint32_t Etc1Code = 36'196;
-    if (form.empty() || !compressesTextures_) return writer_.AddTexture(name, ToPicture(drawing));
     const bool hasAlpha = form == "ETC1 with alpha";
     if (!hasAlpha && form != "ETC1") throw Exception(Format("{0}: there is no form \"{1}\"", name, form));
-    writer_.AddTexture(name, {.Width = drawing.Width,
-                              .Height = drawing.Height,
-                              .Pixels = workshop_.Compress(drawing, hasAlpha),
-                              .CompressionFormat = Etc1Code,
-                              .IsCompressed = true,
-                              .HasAlpha = hasAlpha});
+    return {.Width = drawing.Width,
+            .Height = drawing.Height,
+            .Pixels = workshop_.Compress(drawing, hasAlpha),
+            .CompressionFormat = Etc1Code,
+            .IsCompressed = true,
+            .HasAlpha = hasAlpha};
   }
 
   // The frames of a moving picture, or the game's symbols, and these once more as they look while they run
@@ -160,8 +172,9 @@ class EnginePacker {
       }
       const Sheet sheet(workshop_.Draw(svgs));
       const std::string texture = Format("{0} sheet", name);
-      writer_.AddTexture(texture, ToPicture(sheet.Whole));
-      writer_.AddImageSequence(name, std::vector(svgs.size(), texture), sheet.Parts);
+      AddTexture(texture, sheet.Whole);
+      const std::vector textures(svgs.size(), texture);
+      for (PackWriter& pack : packs_) pack.AddImageSequence(name, textures, sheet.Parts);
     }
   }
 
@@ -217,14 +230,13 @@ class EnginePacker {
            </svg>)svg",
         left, height, rim + size / 6, rim + size * 6 / 7, letters["top"].StringView(),
         letters["foot"].StringView(), size, rim, drawn);
-    writer_.AddTexture(name, ToPicture(workshop_.Draw({svg})[0]));
+    AddTexture(name, workshop_.Draw({svg})[0]);
   }
 
   const fs::path folder_;
   const Workshop workshop_;
-  const bool compressesTextures_;
   const KeptJson plan_;
-  PackWriter writer_;
+  std::array<PackWriter, std::size(Platforms)> packs_;
   JsonWriter letters_;
 };
 
@@ -253,7 +265,10 @@ void WriteArchive(const fs::path& file, const std::string& pack) {
 }  // namespace
 
 void PackEngineGame(const fs::path& game, const fs::path& served, const fs::path& workshop) {
-  create_directories(served);
+  EnginePacker packer(game, workshop);
+  const std::vector<std::string> packs = packer.Pack();
+  create_directories(served / "resources");
+  Lumen::Files::Write(served / "letters.json", packer.Letters());
   Lumen::Files::Copy(game / "game.json", served / "game.json", true);
   for (const auto& file : fs::directory_iterator(game.parent_path())) {  // the page and its scripts
     const fs::path kind = file.path().extension();
@@ -262,20 +277,15 @@ void PackEngineGame(const fs::path& game, const fs::path& served, const fs::path
   }
 
   const std::string archive = Format("{0}.tgz", PackName);
-  std::vector<std::string> packs;
   JsonWriter manifest;
   manifest.BeginObject().Key("manifest").BeginObject().Key("name").Value(game.filename().string());
   manifest.Key("version").Value("3.1").Key("platforms").BeginArray();
-  for (const auto& [platform, compressesTextures] : Platforms) {
-    EnginePacker packer(game, workshop, compressesTextures);
-    packs.push_back(packer.Pack());
-    Lumen::Files::Write(served / "letters.json", packer.Letters());
-    manifest.BeginObject().Key("platform").Value(platform).Key("files").BeginArray().BeginObject();
-    manifest.Key("file").Value(PackName).Key("size").Value(packs.back().size());
+  for (std::size_t i = 0; i < packs.size(); ++i) {
+    manifest.BeginObject().Key("platform").Value(Platforms[i].Name).Key("files").BeginArray().BeginObject();
+    manifest.Key("file").Value(PackName).Key("size").Value(packs[i].size());
     manifest.Key("compressedFile").Value(archive).EndObject().EndArray().EndObject();
   }
   manifest.EndArray().EndObject().EndObject();
-  create_directories(served / "resources");
   Lumen::Files::Write(served / "resources/tovian_manifest.json", manifest.Text());
   for (std::size_t i = 0; i < packs.size(); ++i) {
     const fs::path folder = served / "resources" / Platforms[i].Name;

@@ -9,8 +9,7 @@ namespace Veltro {
 // workshop's folder.
 //
 //   "textures"   SVG files, or others by "picture"; the "form" is "ETC1", "ETC1 with alpha" or uncompressed,
-//   as
-//                it always is on iOS
+//                as all are on iOS
 //   "sequences"  moving pictures of so many "frames", or the game's symbols, and these again with a "blur"
 //   "videos"     moving pictures of so many "frames", and their "framerate"
 //   "letters"    sheets of "characters", whose colours run from "top" to "foot"
