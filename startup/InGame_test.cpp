@@ -66,6 +66,7 @@ TEST_F(InGameTest, AJackpotIsAddedOnceThoughOtherCoinsComeMeanwhile) {
 TEST_F(InGameTest, AJackpotThatTheProcessDidNotSurviveIsPaidOnce) {
   BeLucky();
   Play("Sugar Comet", "500");
+  Get<IPavexModel>()->SetGameSpeed(.01f);  // the reels still turn when it dies
   PressSpin();
   Lumen::StepUntil([] { return Get<IJackpotsModel>()->HasJackpotWins<IJackpotSingleWin>(); });
   StartAgain();
