@@ -196,7 +196,7 @@ TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
     OpenTab(tab);
     Picture(Format("Club home in French, {0}", tab));
   }
-  EXPECT_EQ(Home()->MissionsBannerCoinDescriptionText->Text(), "pièces pour cette mission");
+  EXPECT_EQ(Home()->MissionsBannerCoinDescriptionText->Text(), "jetons pour cette mission");
   Press("Screen/View_ClubHome/Stage", "LobbyButton");
   Lumen::StepUntil(&IsInLobby);
   Wait(1);

@@ -64,9 +64,10 @@ class LobbyTest : public AppTest {
       bets.push_back(label->Text());
     return bets;
   }
+  // By what its button says, or its last words: "500" of "Bet 500", in each language.
   void Bet(const std::string& stake) {
     for (const auto& label : FindBelow(Page(), "Bets")->GetAllBelow<Lumen::Label>()) {
-      if (label->Text() == stake) return finger.Tap(&label->Owner());
+      if ((" " + label->Text()).ends_with(" " + stake)) return finger.Tap(&label->Owner());
     }
     throw Exception("There is no bet of " + stake);
   }

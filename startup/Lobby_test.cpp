@@ -24,7 +24,7 @@ std::vector<std::string> Games(const std::vector<std::string>& tiles) {
 TEST_F(MachineTest, AGameStartsWithTheBetOfItsPage) {
   EXPECT_EQ(Games(Tiles()), Featured);
   OpenPage("Sugar Comet");
-  EXPECT_THAT(Bets(), ElementsAre("Level 5", "1,000", "500", "200"));
+  EXPECT_THAT(Bets(), ElementsAre("Level 5", "Bet 1,000", "Bet 500", "Bet 200"));
   Bet("Level 5");
   Wait(.5);
   EXPECT_TRUE(Find("Popup/Popup_GameInfoScroller"));
@@ -51,12 +51,17 @@ TEST_F(LobbyTest, TheHighRollerRoomLiesBehindACurtain) {
   Wait(1);
   Picture("High roller");
   EXPECT_THAT(Games(Tiles()), ElementsAre("Velvet Nights", "Midnight Regatta"));
+  EXPECT_NEAR(Lumen::TestFinger::MiddleOf(FindBelow(Strip(), "Velvet Nights")).X +
+                  Lumen::TestFinger::MiddleOf(FindBelow(Strip(), "Midnight Regatta")).X,
+              1280, 2)
+      << "Two stand in the middle";
 
   finger.Tap(&Find("Screen/View_LobbyTopBar/HomeContainer")->GetBelow<Lumen::Button>()->Owner());
   Lumen::StepUntil([&] { return entered.size() == 4 && IsInLobby(); });
   EXPECT_THAT(entered, ElementsAre("EnterRoom", "Lobby", "LeaveRoom", "Lobby"));
   Wait(1);
   EXPECT_EQ(Games(Tiles()), Featured);
+  EXPECT_LT(Lumen::TestFinger::MiddleOf(Strip()->ChildAt(0)).X, 200) << "A longer strip begins at its start";
   EXPECT_EQ(Find("Screen/View_GameScroller")->Get<Lumen::CanvasGroup>()->Alpha, 1);
 }
 
@@ -110,11 +115,11 @@ TEST_F(LobbyTest, ANeighbourOfAPageTurnsIt) {
   finger.Up();
   Wait(2);
   EXPECT_TRUE(Find("Popup/Popup_GameInfoScroller"));
-  EXPECT_THAT(Bets(), testing::Contains("100"));
+  EXPECT_THAT(Bets(), testing::Contains("Bet 100"));
   finger.Down({40, 550});
   finger.Up();
   Wait(2);
-  EXPECT_THAT(Bets(), ElementsAre("Level 5", "1,000", "500", "200"));
+  EXPECT_THAT(Bets(), ElementsAre("Level 5", "Bet 1,000", "Bet 500", "Bet 200"));
 }
 
 TEST_F(LobbyTest, TilesKeepTheirShapeInAnotherWindow) {

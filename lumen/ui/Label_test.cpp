@@ -196,6 +196,7 @@ TEST_F(LabelTest, ALongTextFullOfLinksIsMeasuredAtOnce) {
 TEST_F(LabelTest, CountersDoNotJitter) {
   EXPECT_NE(Make("111")->PreferredWidth(), Make("MMM")->PreferredWidth());
   EXPECT_EQ(Make("<mspace=30>111</mspace>")->PreferredWidth(), 90);
+  EXPECT_EQ(Make("<mspace=30>1\u202F777</mspace>")->PreferredWidth(), 120 + Make("\u202F")->PreferredWidth());
 }
 
 TEST_F(LabelTest, KeepsItsLettersWhenThereIsNoMoreRoomForOthers) {

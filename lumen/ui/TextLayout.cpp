@@ -17,6 +17,7 @@ namespace {
 constexpr float LargestSize = 10000;
 constexpr char32_t NewLine = U'\n';
 constexpr char32_t ZeroWidthSpace = 0x200B;
+constexpr char32_t NarrowSpace = 0x202F;
 constexpr char32_t Ellipsis = U'…';
 constexpr float Tolerance = .5f;  // a rectangle that was made for the text may have lost some digits
 
@@ -130,7 +131,8 @@ void TextLayout::Measure(const std::vector<TextRun>& runs, float scale, float sp
     if (before && before->Run != letter.Run) before = nullptr;
     if (letter.Character != NewLine) {
       const auto& [typeface, size] = faces_[letter.Run];
-      if (const std::optional<float>& width = runs[letter.Run].CharacterWidth) {
+      const std::optional<float>& width = runs[letter.Run].CharacterWidth;
+      if (width && letter.Character != NarrowSpace) {  // which stands between groups of digits
         letter.Advance = std::round(*width * scale);
       } else if (!narrow) {
         letter.Advance =
