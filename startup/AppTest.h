@@ -20,9 +20,8 @@
 #include "lumen/ui/TestFinger.h"
 #include "sandbox/device/AndroidHost.h"
 #include "sandbox/services/BackendServer.h"
+#include "sandbox/services/TestRules.h"
 #include "sandbox/services/world/Accounts.h"
-#include "sandbox/services/world/Bonuses.h"
-#include "sandbox/services/world/Campaigns.h"
 #include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Missions.h"
 #include "sandbox/services/world/Notices.h"
@@ -67,7 +66,9 @@ class AppTest : public testing::Test {
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     sandbox->Backend().Change([this](BackendWorld& world) {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;
-      if (player == Player::Stranger || !world.Accounts.empty()) return;  // a test may have cleared these
+      if (!world.Accounts.empty()) return;  // a test may have cleared these
+      SetTestRules(world);
+      if (player == Player::Stranger) return;
       world.Keep<CampaignRules>().AreOff = true;
       world.Keep<AccountRules>().AreSettled = true;
       if (player == Player::Newcomer) return;

@@ -74,7 +74,7 @@ class ClubHomeTest : public MachineTest {
 
   // ---- Missions
 
-  // They earn all that "Win 2000 coins" pays.
+  // They earn all that winning 2,000 coins pays.
   void PlaySevenRounds() {
     Play("Harbour Lights", "100");
     for (int round = 1; round <= 7; ++round) {
@@ -130,8 +130,8 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   Picture("Club home, missions");
   EXPECT_THAT(
       Rows(Home()->ClubMissionsContentTransform),
-      ElementsAre("Spin Orchard Row 100 times together 90%", "Win 50000 coins with paper lanterns 40%",
-                  "Bet 200000 coins on the crowns together 70%"));
+      ElementsAre("Spin Orchard Row 100 times together 90%", "Win 50\u202F000 coins with paper lanterns 40%",
+                  "Bet 200\u202F000 coins on the crowns together 70%"));
   Press("Screen/View_ClubHome/Stage/Missions", "PlayButton");
   WaitFor("Popup/Popup_GameInfoScroller");
   Wait(1);
@@ -235,7 +235,7 @@ TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   PlaySevenRounds();
   OpenMissions("View_GameTopBar");
   Picture("Missions in a game");
-  EXPECT_EQ(TextOf(*FirstMission()), "Win 2000 coins 100%");
+  EXPECT_EQ(TextOf(*FirstMission()), "Win 2\u202F000 coins 100%");
   EXPECT_EQ(Missions()->MissionsUncollectedRewardsCoinText->Text(), "500");
 
   sandbox->Network().CutNext("/api/rewards_collect_call", 1);  // it has been booked

@@ -89,6 +89,8 @@ TEST_F(MachineTest, ADayInFrench) {
   StartAgain();
   EXPECT_EQ(tab(), "À la une");
   EXPECT_EQ(balance(), "100\u202F220");
+  const auto mission = FindBelow(Find("Screen/View_LobbyTopBar"), "Title")->Get<Lumen::Label>();
+  Lumen::StepUntil([&] { return mission->Text() == "Jouez 10 tours"; });
 
   Press("Screen/View_LobbyTopBar/Buttons/LoyaltyButton", "Button");
   WaitFor("Popup/Popup_Loyalty");
@@ -103,8 +105,8 @@ TEST_F(MachineTest, ADayInFrench) {
 // A long one has to run through before the next one comes.
 TEST_F(LobbyTest, MissionsTakeTurns) {
   const auto title = FindBelow(Find("Screen/View_LobbyTopBar"), "Title")->Get<Lumen::Label>();
-  for (const char* mission :
-       {"Spin 10 times", "Spin Harbour Lights 20 times", "Bet 20000 coins on the crowns", "Spin 10 times"}) {
+  for (const char* mission : {"Spin 10 times", "Spin Harbour Lights 20 times",
+                              "Bet 20\u202F000 coins on the crowns", "Spin 10 times"}) {
     Lumen::StepUntil([&] { return title->Text() == mission; });
   }
 }

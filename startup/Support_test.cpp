@@ -70,6 +70,17 @@ TEST_F(SupportPageTest, ALetterIsAnotherOneOnceItHasChanged) {
   WaitForPage("document.querySelector('#number').textContent === '2'");
 }
 
+TEST_F(SupportPageTest, ALanguageThatIsChosenOnThePageStays) {
+  sandbox->Network().Hold("/support/language");
+  AskForHelp();
+  WaitForPage("typeof player !== 'undefined' && player.name !== ''");
+  PressOnPage("#language");
+  WaitForPage("language === 'fr'");
+  sandbox->Network().Release("/support/language");
+  Run("ask('/support/language', player)");  // which is answered after the first one
+  EXPECT_EQ(Run("language"), "\"fr\"");
+}
+
 TEST_F(SupportPageTest, WithoutABrowserThePlayerHearsOfItAndPlaysOn) {
   Lumen::BrowserSettings::Current().Program = "/nowhere/browser";
   AskForHelp();

@@ -3,14 +3,19 @@
 #include "base/Format.h"
 #include "base/Guid.h"
 #include "base/Json.h"
+#include "lumen/device/App.h"
+#include "lumen/device/SystemLanguage.h"
 #include "sandbox/services/StoreReceipt.h"
 
 namespace Veltro {
 
 std::string StoreOffer::Price() const {
-  const std::string cents = std::to_string(Micros / 10'000 % 100);
-  return Format("{0}{1}.{2}", Currency == "USD" ? "$" : Currency + " ", Micros / 1'000'000,
-                cents.size() < 2 ? "0" + cents : cents);
+  const std::string cents = std::to_string(100 + Micros / 10'000 % 100).substr(1);
+  const std::string sign = Currency == "USD" ? "$" : Currency;
+  if (Lumen::App::Language() == Lumen::SystemLanguage::French) {
+    return Format("{0},{1}\u202F{2}", Micros / 1'000'000, cents, sign);
+  }
+  return Format("{0}{1}{2}.{3}", sign, sign == "$" ? "" : " ", Micros / 1'000'000, cents);
 }
 
 constinit const StoreRefusal StoreRefusal::Cancelled{1, "FAILED", "The player has cancelled"};

@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"
+#include "lumen/device/SystemLanguage.h"
 #include "lumen/device/TestFolders.h"
 #include "sandbox/device/AndroidHost.h"
 #include "sandbox/device/TestPanel.h"
@@ -14,7 +15,9 @@ namespace Veltro {
 namespace {
 
 using Lumen::Java;
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::StartsWith;
 
@@ -147,6 +150,12 @@ TEST_F(StoreTest, HeldAnswersComeLaterInTheirOrderOrNever) {
   Store::Release();
   const auto orders = Store::Orders();
   EXPECT_THAT(Told(), ElementsAre(Sold(orders.at(0).Id, "bag"), Sold(orders.at(1).Id, "chest")));
+}
+
+TEST_F(StoreTest, AFrenchPhoneHasFrenchPrices) {
+  Lumen::App::SetLanguage(Lumen::SystemLanguage::French);
+  plugin->Call("fetch", std::vector<std::string>{"chest", "bag"});
+  EXPECT_THAT(Told(), ElementsAre(AllOf(HasSubstr("\"10,00\u202FEUR\""), HasSubstr("\"1,99\u202F$\""))));
 }
 
 TEST_F(StoreTest, AmazonsReceiptIsTheOrdersId) {

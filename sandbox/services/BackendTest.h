@@ -6,8 +6,8 @@
 #include "base/Format.h"
 #include "sandbox/server/TestClient.h"
 #include "sandbox/services/BackendServer.h"
+#include "sandbox/services/TestRules.h"
 #include "sandbox/services/world/Clubs.h"
-#include "sandbox/services/world/Jackpots.h"
 #include "sandbox/services/world/Missions.h"
 
 namespace Veltro {
@@ -21,6 +21,7 @@ class BackendTest : public testing::Test {
   // Players are in the first club. No mission pays until a test clears that, and then at once.
   BackendTest() {
     backend->Change([](BackendWorld& world) {
+      SetTestRules(world);
       world.Keep<ClubRules>().FirstClub = 1;
       world.Keep<MissionRules>() = {.AreOff = true, .Wait = false};
     });

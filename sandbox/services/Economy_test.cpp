@@ -2,6 +2,7 @@
 
 #include "sandbox/services/BackendTest.h"
 #include "sandbox/services/world/Bonuses.h"
+#include "sandbox/services/world/Loyalty.h"
 
 namespace Veltro {
 namespace {
@@ -140,6 +141,41 @@ TEST_F(EconomyTest, LossesComeBackByTheTier) {
   EXPECT_THAT(Bonus("cashback_bonus"), HasSubstr(R"("amount":0,)"));
 }
 
+TEST_F(EconomyTest, WhatWasWonHasToBeLostFirst) {
+  const auto cashback = [this] { return (*KeptJson::Parse(Bonus("cashback_bonus")))["amount"].AsLong(); };
+  backend->Change([](BackendWorld& world) {
+    AddLoyaltyPoints(world, world.Accounts[0], 1'000);
+    world.Accounts[0].Keep<JackpotWinsCorner>().Uncollected = {{R"({"win_id":1,"value":10000})", ""}};
+  });
+  Spin(1, 20'000, 0);
+  EXPECT_EQ(cashback(), 1'000);
+  Spin(2, 100, 10'100);
+  EXPECT_EQ(cashback(), 500);
+  Collect(1);  // a jackpot is a win, too
+  EXPECT_EQ(cashback(), 0);
+  Spin(3, 100, 5'100);
+  Spin(4, 5'000, 0);
+  EXPECT_EQ(cashback(), 0);
+  Spin(5, 10'000, 0);
+  EXPECT_EQ(cashback(), 500);
+
+  const std::int64_t before = Account(0).Balance;
+  EXPECT_EQ((*CollectBonuses({"cashback_bonus"}))["user"]["balance"].AsLong(), before + 500);
+  Spin(6, 2'000, 0);
+  EXPECT_EQ(cashback(), 100) << "it counts from the latest collection on";
+}
+
+TEST_F(EconomyTest, TheGiftComesADayAfterTheFirstTimeBonus) {
+  backend->Change([](BackendWorld& world) { world.Keep<BonusRules>() = {}; });
+  CollectBonuses({"time_bonus"});
+  PassTime(86'390);
+  clock.Advance(TimeSpan::FromSeconds(5));
+  EXPECT_THAT(Pushed("bonuses_updated"), IsEmpty());
+  clock.Advance(TimeSpan::FromSeconds(5));
+  EXPECT_THAT(Pushed("bonuses_updated"),
+              ElementsAre(HasSubstr(R"("type":"manual_other_bonus","amount":2500,)")));
+}
+
 TEST_F(EconomyTest, TheLoyaltyTableSpeaksThePlayersLanguage) {
   const auto begin = [this](const std::string& language) {
     Ask("/api/init", "language=" + language + "&" + Token());
@@ -223,6 +259,32 @@ TEST_F(EconomyTest, EveryThirdHotRoundSendsALantern) {
   EXPECT_EQ(collect(1), "{}");
 }
 
+TEST_F(EconomyTest, ALanternHoldsAPartOfTheWagersForIt) {
+  backend->Change([](BackendWorld& world) { world.Keep<BonusRules>() = {.HotRoundsToLantern = 2}; });
+  int round = 0;
+  for (const int wager : {100, 100, 100, 2'000, 6'000, 800, 400}) Spin(++round, wager, wager);
+  const auto collect = [&](int id) {
+    return Call("/api/thermometer/collect", Format("&prize_id={0}", id))->Compact();
+  };
+  EXPECT_THAT(collect(1), HasSubstr(R"("amount":20})"));
+  EXPECT_THAT(collect(2), HasSubstr(R"("amount":3})"));
+  EXPECT_EQ(Account(0).Balance, 100'023);
+}
+
+// Once, all hot rounds were counted, and each third one brought a lantern.
+TEST_F(EconomyTest, EarlierRoundsBringNoEmptyLantern) {
+  backend->Change([](BackendWorld& world) {
+    world.Keep<BonusRules>() = {};
+    auto& account = world.Accounts[0];
+    BackendWorld::Read(Replace(BackendWorld::TextOf(account), R"("corners": {)",
+                               R"("corners": {"ThermometerCorner": {"HotRounds": 299},)"),
+                       account);
+  });
+  for (int round = 1; round <= 6; ++round) Spin(round, 100, 0);
+  EXPECT_THAT(Pushed("thermometer_update"), Contains(HasSubstr(R"("current_value":60,)")));
+  EXPECT_THAT(Pushed("thermometer_prize"), IsEmpty());
+}
+
 TEST_F(EconomyTest, AWaitingRewardPaysOnce) {
   const auto list = [&](const std::string& sources) { return Ask("/api/rewards_list", Token() + sources); };
   const std::string reward =
@@ -271,7 +333,10 @@ TEST_F(EconomyTest, TwentySpinsADayFillTheMeter) {
   EXPECT_THAT(Pushed("coins_award"), IsEmpty());
   EXPECT_THAT(Spin(21, 0, 0), HasSubstr(R"("balance":102000,)"));
   EXPECT_THAT(Pushed("coins_award"), ElementsAre(HasSubstr(R"("progression_meter_id":2,)")));
-  EXPECT_THAT(meter(), HasSubstr(with(3, 0, 86'400)));
+  EXPECT_THAT(meter(), HasSubstr(R"("id":2,"reward_type":"coins","status":"completed",)"));
+  EXPECT_THAT(Spin(22, 0, 0), HasSubstr(R"("balance":102000,)"));
+  PassTime(86'300);
+  EXPECT_THAT(meter(), HasSubstr(with(3, 0, 86'400))) << "there is one a day";
 }
 
 }  // namespace

@@ -111,7 +111,7 @@ TEST_F(AccountsTest, WhoHasPlayedElsewhereFindsTwoAccounts) {
                                now)));
   EXPECT_THAT(conflict,
               HasSubstr(Format(R"("other_account_info":{"game_account_id":22,"user_summary":{"experience":)"
-                               R"({"xp":28000,"level":8},"loyalty_level_position":1,"loyalty_points":1200,)"
+                               R"({"xp":535000,"level":8},"loyalty_level_position":1,"loyalty_points":1200,)"
                                R"("created_at":{0},"last_visit_at":{1},)"
                                R"("currencies":[{"type":"coins","value":750000}]}}}})",
                                now - 40 * BackendWorld::Day, now - 3 * BackendWorld::Day)));

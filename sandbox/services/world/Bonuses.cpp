@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "sandbox/services/world/Clubs.h"
+#include "sandbox/services/world/Languages.h"
 #include "sandbox/services/world/Loyalty.h"
 
 namespace Veltro {
@@ -11,7 +12,6 @@ namespace {
 constexpr std::int64_t MostForAVisit = 7'000;
 constexpr std::int64_t CashbackPart = 20;  // one of so many lost coins comes back
 constexpr std::int64_t GiftForTimeBonus = 2'500;
-constexpr std::int64_t SecondsToGift = 4;  // the coins of the time bonus have arrived by then
 constexpr std::string_view CashbackType = "cashback_bonus";
 constexpr std::string_view ClubType = "club_participation_bonus";
 constexpr std::string_view ConnectionType = "social_connect_bonus";
@@ -24,7 +24,7 @@ struct BonusesCorner {
     bool IsCollected = false;
   };
   std::map<std::string, Bonus> Bonuses;  // by type
-  std::int64_t CashbackRest = 0;         // parts of a coin
+  std::int64_t CashbackRest = 0;         // parts of a coin beyond the amount; below 0 after wins
   std::int64_t GiftAt = 0;               // in seconds since 1970; 0 while none is on its way
 };
 BOOST_DESCRIBE_STRUCT(BonusesCorner::Bonus, (), (Numbers, ReadyAt, IsCollected))
@@ -154,15 +154,14 @@ class HeldBonuses {
       : world_(world), account_(account), corner_(account.Keep<BonusesCorner>()) {}
 
   void Write(JsonWriter& json) const {
-    json.BeginArray();
+    std::vector<HeldBonus> all;
     for (const JsonValue bonus : (*first_)["bonuses"].EachItem()) {
-      if (bonus.TextOf("type") == ClubType && !isClubBonusOpen_) continue;
-      Find(bonus).Write(json);
+      if (bonus.TextOf("type") != ClubType || isClubBonusOpen_) all.push_back(Find(bonus));
     }
     for (const JsonValue bonus : later_->EachItem()) {
-      if (corner_.Bonuses.contains(bonus.TextOf("type"))) Find(bonus).Write(json);
+      if (corner_.Bonuses.contains(bonus.TextOf("type"))) all.push_back(Find(bonus));
     }
-    json.EndArray();
+    Write(json, all);
   }
 
   void Collect(const std::string& type) {
@@ -176,8 +175,9 @@ class HeldBonuses {
     const bool isFirst = !corner_.Bonuses.contains(type);
     account_.Balance += coins;
     Keep(bonus);
+    if (type == CashbackType) corner_.CashbackRest = 0;
     if (type == "time_bonus" && isFirst) {
-      corner_.GiftAt = BackendWorld::Now() + SecondsToGift;
+      corner_.GiftAt = BackendWorld::Now() + world_.Keep<BonusRules>().SecondsToGift;
     }
   }
 
@@ -196,16 +196,26 @@ class HeldBonuses {
     }
   }
 
-  void AddLoss(std::int64_t coins) {
+  // What was won has to be lost again before anything comes back.
+  void CountLoss(std::int64_t coins) {
     HeldBonus cashback = Find(CashbackType);
-    const std::int64_t parts = corner_.CashbackRest + coins * MultiplierOf(cashback);
-    if (parts == corner_.CashbackRest) return;
-    corner_.CashbackRest = parts % CashbackPart;
-    cashback.Set("amount", std::min(cashback["amount"] + parts / CashbackPart, cashback["max_value"]));
+    const std::int64_t before = cashback["amount"];
+    const std::int64_t parts = before * CashbackPart + corner_.CashbackRest + coins * MultiplierOf(cashback);
+    const std::int64_t amount = std::clamp<std::int64_t>(parts / CashbackPart, 0, cashback["max_value"]);
+    corner_.CashbackRest = parts - amount * CashbackPart;
+    if (amount == before) return;
+    cashback.Set("amount", amount);
     KeepAndTell(cashback);
   }
 
  private:
+  void Write(JsonWriter& json, const std::vector<HeldBonus>& bonuses) const {
+    JsonWriter english;
+    english.BeginArray();
+    for (const HeldBonus& bonus : bonuses) bonus.Write(english);
+    json.Value(*Translate(world_, account_, "bonus_texts.json", std::move(english.EndArray()).Text()));
+  }
+
   HeldBonus Find(const JsonValue& description) const { return {world_, account_, description}; }
   HeldBonus Find(std::string_view type) const {
     for (const JsonValue& all : {(*first_)["bonuses"], *later_}) {
@@ -218,11 +228,7 @@ class HeldBonuses {
   void Keep(const HeldBonus& bonus) { corner_.Bonuses[bonus.Type()] = bonus.State(); }
   void KeepAndTell(const HeldBonus& bonus) {
     Keep(bonus);
-    world_.Tell(account_, "bonuses_updated", [&](JsonWriter& json) {
-      json.Key("bonuses").BeginArray();
-      bonus.Write(json);
-      json.EndArray();
-    });
+    world_.Tell(account_, "bonuses_updated", [&](JsonWriter& json) { Write(json.Key("bonuses"), {bonus}); });
   }
 
   std::int64_t MultiplierOf(const HeldBonus& cashback) const {
@@ -285,7 +291,7 @@ const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
     }
   });
   world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
-    if (round.Wager > round.Win) HeldBonuses(call.World, call.Account).AddLoss(round.Wager - round.Win);
+    CountLoss(call.World, call.Account, round.Wager - round.Win);
   });
 });
 
@@ -294,6 +300,10 @@ const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
 void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,
                 std::int64_t coins) {
   HeldBonuses(world, account).Grant(type, coins);
+}
+
+void CountLoss(BackendWorld& world, BackendWorld::Account& account, std::int64_t coins) {
+  HeldBonuses(world, account).CountLoss(coins);
 }
 
 void EmptyBonuses(BackendWorld& world, BackendWorld::Account& account) {

@@ -8,9 +8,12 @@ namespace Veltro {
 
 // How bonuses behave for everybody.
 struct BonusRules {
-  bool WheelWaits = false;  // as if each player had turned it today
+  bool WheelWaits = false;                         // as if each player had turned it today
+  std::int64_t SecondsToGift = BackendWorld::Day;  // after the first time bonus
+  std::int32_t HotRoundsToLantern = 50;
+  std::int64_t LeastInLantern = 0;  // however little was wagered for it
 };
-BOOST_DESCRIBE_STRUCT(BonusRules, (), (WheelWaits))
+BOOST_DESCRIBE_STRUCT(BonusRules, (), (WheelWaits, SecondsToGift, HotRoundsToLantern, LeastInLantern))
 
 // Whether a player has connected an account elsewhere, which one of the bonuses is for.
 struct ConnectionCorner {
@@ -25,6 +28,9 @@ inline constexpr std::string_view GiftBonusType = "manual_other_bonus";
 // Adds coins to a bonus that waits until the player collects it, and tells them.
 void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,
                 std::int64_t coins);
+
+// A part of what players lose on balance comes back. Coins below 0 were won.
+void CountLoss(BackendWorld& world, BackendWorld::Account& account, std::int64_t coins);
 
 // As if the player had just collected all of them.
 void EmptyBonuses(BackendWorld& world, BackendWorld::Account& account);

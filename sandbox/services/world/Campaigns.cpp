@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Languages.h"
 #include "sandbox/services/world/Loyalty.h"
 
 namespace Veltro {
@@ -33,24 +34,25 @@ BOOST_DESCRIBE_STRUCT(CampaignsCorner, (), (Rounds, IsListening, Brought, Shown,
 // When campaigns come by themselves. All others need a link.
 struct Occasion {
   std::string_view Offer;
-  std::int64_t Rounds = 0;      // that were played before
+  bool IsLetter = false;
   std::string_view Click = {};  // on the campaign before it
 };
-constexpr Occasion Occasions[] = {{"201"}, {"202"}, {"203"}, {"204"}, {"205", 3}, {"206", 0, "205"}};
+constexpr Occasion Occasions[] = {{"201"}, {"202"}, {"203"}, {"204"}, {"205", true}, {"206", false, "205"}};
 
 bool IsOver(const CampaignsCorner& corner, std::string_view offer) {
   const auto removals = corner.Removals.find(std::string(offer));
   return Holds(corner.Over, offer) || (removals != corner.Removals.end() && removals->second > 0);
 }
 
-bool IsDue(const CampaignsCorner& corner, const Occasion& occasion) {
-  return corner.Rounds >= occasion.Rounds &&
+bool IsDue(const CampaignRules& rules, const CampaignsCorner& corner, const Occasion& occasion) {
+  return (!occasion.IsLetter || corner.Rounds >= rules.RoundsToLetter) &&
          (occasion.Click.empty() || Holds(corner.Clicked, occasion.Click)) &&
          !IsOver(corner, occasion.Offer) && !Holds(corner.Brought, occasion.Offer);
 }
 
-// Its catalogues are only named there, so that the page, the store and the book of payments agree.
-KeptJson FindCampaign(BackendWorld& world, const std::string& offer) {
+// Its catalogues are only named there, so that the page, the store and the book of payments agree. Its
+// pictures have words, and lie in a folder for each language but English.
+KeptJson FindCampaign(BackendWorld& world, BackendWorld::Account& account, const std::string& offer) {
   const KeptJson all = world.Sample("campaigns.json");
   const KeptJson shop = world.Sample("payments_catalogs.json");
   for (const JsonValue campaign : all->EachItem()) {
@@ -60,6 +62,9 @@ KeptJson FindCampaign(BackendWorld& world, const std::string& offer) {
       const std::string name = Format(R"({"catalog_id":"{0}"})", catalog.TextOf("catalog_id"));
       text = Replace(std::move(text), name, catalog.Compact());
     }
+    if (const std::string language = LanguageOf(account); language != "en") {
+      text = Replace(std::move(text), "/campaigns/", "/campaigns/" + language + "/");
+    }
     return KeptJson::Parse(text);
   }
   return {};
@@ -67,11 +72,12 @@ KeptJson FindCampaign(BackendWorld& world, const std::string& offer) {
 
 void BringWhatIsDue(BackendWorld& world, BackendWorld::Account& account) {
   auto& corner = account.Keep<CampaignsCorner>();
-  if (!corner.IsListening || world.Keep<CampaignRules>().AreOff) return;
+  const auto& rules = world.Keep<CampaignRules>();
+  if (!corner.IsListening || rules.AreOff) return;
   for (const Occasion& occasion : Occasions) {
-    if (!IsDue(corner, occasion)) continue;
+    if (!IsDue(rules, corner, occasion)) continue;
     const std::string& offer = corner.Brought.emplace_back(occasion.Offer);
-    const KeptJson campaign = FindCampaign(world, offer);
+    const KeptJson campaign = FindCampaign(world, account, offer);
     world.Tell(account, "show_crm", [&](JsonWriter& json) { json.Members(*campaign); });
   }
 }
@@ -98,7 +104,7 @@ void Click(BackendCall& call, const std::string& offer, const JsonValue& target)
 void TakeAction(BackendCall& call) {
   const std::string offer = call.Request.Field("offer_id").value_or("");
   const std::string action = call.Request.Field("event_type").value_or("");
-  const KeptJson campaign = FindCampaign(call.World, offer);
+  const KeptJson campaign = FindCampaign(call.World, call.Account, offer);
   if (campaign->IsNull()) return;
 
   const JsonValue method = (*campaign)["delivery_method"];
@@ -159,7 +165,7 @@ const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
   world.Answer("/api/crm_action", TakeAction);
   world.Answer("/api/mobile_payload", [](BackendCall& call) {
     const std::string offer = call.Request.Field("payload[campaign]").value_or("");
-    const KeptJson campaign = FindCampaign(call.World, offer);
+    const KeptJson campaign = FindCampaign(call.World, call.Account, offer);
     if (campaign->IsNull()) return;
     Note(call.Account.Keep<CampaignsCorner>().Brought, offer);
     call.Member("crm").Value(*campaign);

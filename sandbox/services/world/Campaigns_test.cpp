@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "sandbox/services/BackendTest.h"
 
 namespace Veltro {
@@ -172,15 +174,23 @@ TEST_F(CampaignsTest, NoneComesByItselfWhileTheyAreOff) {
   EXPECT_THAT(Pushed(), ElementsAre("201", "202", "203", "204"));
 }
 
-TEST_F(CampaignsTest, EachHasItsPicture) {
+TEST_F(CampaignsTest, EachHasItsPictureInTheLanguageOfTheSession) {
   const KeptJson all = backend->Change([](BackendWorld& world) { return world.Sample("campaigns.json"); });
-  for (const JsonValue campaign : all->EachItem()) {
-    for (const char* member : {"url", "secondary_url"}) {
-      const std::string url = campaign["delivery_method"].TextOf(member);
-      if (url.empty()) continue;
-      EXPECT_THAT(url, HasSubstr("/files/campaigns/"));
-      const auto name = std::filesystem::path(url).stem().native() + ".svg";
-      EXPECT_TRUE(exists("sandbox/content/campaigns" / std::filesystem::path(name))) << url;
+  for (const char* language : {"en", "fr"}) {
+    Ask("/api/init", Format("language={0}&{1}", language, Token()));
+    const std::string folder = language == std::string("fr") ? "/files/campaigns/fr/" : "/files/campaigns/";
+    for (const JsonValue each : all->EachItem()) {
+      const KeptJson answer = Follow(each.TextOf("offer_id"));
+      for (const char* member : {"url", "secondary_url"}) {
+        const std::string url = (*answer)["crm"]["delivery_method"].TextOf(member);
+        if (url.empty()) continue;
+        const std::string name = std::filesystem::path(url).stem();
+        EXPECT_TRUE(url.ends_with(folder + name + ".png")) << url;
+        std::ifstream drawing("sandbox/content/campaigns/" + name + ".svg");
+        EXPECT_THAT(std::string(std::istreambuf_iterator<char>(drawing), {}),
+                    HasSubstr("systemLanguage=\"fr\""))
+            << url;
+      }
     }
   }
 }

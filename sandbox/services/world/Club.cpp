@@ -95,7 +95,7 @@ void WriteTopContributors(BackendCall& call) {
   };
   std::vector<Contributor> all;
   for (const SandboxClub& club : AllClubs(call.World)) {
-    for (const ClubMember& member : MembersOf(call.World, club.Id)) all.push_back({member, club});
+    for (const ClubMember& member : MembersOf(call.World, club)) all.push_back({member, club});
   }
   std::ranges::stable_sort(all, std::greater(), [](const Contributor& each) { return each.Member.Points; });
   JsonWriter& json = call.Member("leaderboard").BeginArray();
@@ -114,7 +114,7 @@ void WriteTournament(BackendCall& call, const Write& write) {
   const auto home = HomeOf(call.World, call.Account);
   if (!home) return call.AnswerNothing();
   const KeptJson payout = call.World.Sample("tournaments/intra_group/payout_tiers.json");
-  const ClubTable members = TableOfMembers(call.World, home->Id);
+  const ClubTable members = TableOfMembers(call.World, *home);
   const auto [rank, points] = StandingOf(members, UserIdOf(call.Account));
   JsonWriter& json = call.Member("instance").BeginObject();
   json.Key("pot_amount").Value((*payout)["instance"]["pot_amount"]);
@@ -181,7 +181,7 @@ void TellStandings(BackendWorld& world, BackendWorld::Account& account) {
     WriteStatus(json.Key("participant_status"), world, *home, TableOfLeague(world, *home));
   });
   TellClub(world, home->Id, "intra_group_tournament_update", [&](JsonWriter& json) {
-    const auto [rank, points] = StandingOf(TableOfMembers(world, home->Id), UserIdOf(account));
+    const auto [rank, points] = StandingOf(TableOfMembers(world, *home), UserIdOf(account));
     json.Key("user_id").Value(UserIdOf(account)).Key("user_rank").Value(rank);
     json.Key("user_points").Value(points);
   });

@@ -76,7 +76,7 @@ struct ClubResult {
 
 void Reward(BackendWorld& world, Account& account, const ClubResult& club, const ClubRound& round) {
   constexpr const char* Promotions[] = {"promoted", "neutral", "demoted"};
-  const ClubTable members = TableOfMembers(world, club.Club.Id);
+  const ClubTable members = TableOfMembers(world, club.Club);
   const Standing own = StandingOf(members, ParseInteger(account.GameAccountId).value());
   if (own.Points == 0 && IsResultWanted(account)) return;
   account.Keep<ClubResultCorner>() = {.Round = round.Number,
@@ -149,14 +149,14 @@ ClubTable TableOfLeague(BackendWorld& world, const SandboxClub& club) {
   ClubTable ofPlayers;
   for (const SandboxClub& each : AllClubs(world)) {
     if (each.Table != club.Table) continue;
-    (PlayersIn(world, each.Id).empty() ? table : ofPlayers).push_back({each.Id, PointsOf(world, each.Id)});
+    (PlayersIn(world, each.Id).empty() ? table : ofPlayers).push_back({each.Id, PointsOf(world, each)});
   }
   table.insert(table.end(), ofPlayers.begin(), ofPlayers.end());
   SortByRank(table);
   return table;
 }
 
-ClubTable TableOfMembers(BackendWorld& world, std::int32_t club) {
+ClubTable TableOfMembers(BackendWorld& world, const SandboxClub& club) {
   ClubTable table;
   for (const ClubMember& member : MembersOf(world, club)) table.push_back({member.UserId, member.Points});
   SortByRank(table);

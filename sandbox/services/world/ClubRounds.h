@@ -28,7 +28,7 @@ struct Competitor {
 // In the order of rank. Of equals, players stand last.
 using ClubTable = std::vector<Competitor>;
 ClubTable TableOfLeague(BackendWorld& world, const SandboxClub& club);  // with its opponents
-ClubTable TableOfMembers(BackendWorld& world, std::int32_t club);
+ClubTable TableOfMembers(BackendWorld& world, const SandboxClub& club);
 
 struct Standing {
   std::int64_t Rank;

@@ -128,6 +128,7 @@ SandboxClub& Changed(BackendWorld& world, const SandboxClub& club) {
 }
 
 std::optional<SandboxClub> FindClub(BackendWorld& world, std::int64_t id) {
+  if (id == 0) return {};  // of those who are in none
   const auto clubs = AllClubs(world);
   const auto club = std::ranges::find(clubs, id, &SandboxClub::Id);
   return club == clubs.end() ? std::nullopt : std::optional(*club);
@@ -151,7 +152,7 @@ void SetRole(BackendWorld& world, std::int64_t userId, const std::string& role) 
 // ---- What clients hear
 
 void WriteClubFor(const Account* member, JsonWriter& json, BackendWorld& world, const SandboxClub& club) {
-  const auto members = MembersOf(world, club.Id);
+  const auto members = MembersOf(world, club);
   json.BeginObject().Key("id").Value(club.Id).Key("name").Value(club.Name);
   json.Key("restricted").Value(club.IsRestricted).Key("description").Value(club.Description);
   json.Key("country").Value(club.Country).Key("affiliation").Value(club.Affiliation);
@@ -204,7 +205,7 @@ void ListClubs(BackendCall& call) {
     const bool isListed = ids.empty() ? !club.IsRestricted && IsSame(club.Country, wanted.Field("country")) &&
                                             IsSame(club.Affiliation, wanted.Field("affiliation")) &&
                                             HasText(club.Name, wanted.Field("name")) &&
-                                            MembersOf(call.World, club.Id).size() < MostMembers
+                                            MembersOf(call.World, club).size() < MostMembers
                                       : std::ranges::count(ids, std::to_string(club.Id)) > 0;
     if (isListed) WriteClub(json, call.World, club);
   }
@@ -228,7 +229,7 @@ void Join(BackendCall& call, std::int64_t id) {
   if (home && home->Id != club.Id) BackendCall::RefuseField(Membership, "ALREADY_IN_A_CLUB");
   if (!home) {
     if (club.IsRestricted) BackendCall::RefuseField(Membership, "IS_NOT_ALLOWED");
-    if (MembersOf(call.World, club.Id).size() >= MostMembers) {
+    if (MembersOf(call.World, club).size() >= MostMembers) {
       BackendCall::RefuseField(Membership, "TOO_MANY_MEMBERS");
     }
     Enter(call.World, call.Account, club.Id, Member);
@@ -285,26 +286,26 @@ void Found(BackendCall& call) {
 }
 
 // Somebody has to own the club, be it the first who will move in.
-void HandOver(BackendWorld& world, std::int32_t club) {
+void HandOver(BackendWorld& world, const SandboxClub& club) {
   const auto members = MembersOf(world, club);
-  if (members.empty()) return SetRole(world, FirstNewcomerOf(club), Owner);
+  if (members.empty()) return SetRole(world, FirstNewcomerOf(club.Id), Owner);
   if (std::ranges::count(members, Owner, &ClubMember::Role) > 0) return;
   const auto heir = std::ranges::find(members, Admin, &ClubMember::Role);
   SetRole(world, (heir == members.end() ? members.front() : *heir).UserId, Owner);
 }
 
-void Leave(BackendWorld& world, Account& account) {
+void Leave(BackendWorld& world, Account& account, const SandboxClub& home) {
   auto& corner = MembershipOf(world, account);
-  const std::int32_t left = std::exchange(corner.Club, 0);
+  corner.Club = 0;
   corner.Role = Member;
-  HandOver(world, left);
+  HandOver(world, home);
 }
 
 void LeaveHome(BackendCall& call) {
   const auto home = HomeOf(call.World, call.Account);
   if (!home) BackendCall::RefuseField(Membership, "CLUB_MEMBERSHIP");
   WriteClub(call.Member("club"), call.World, *home);
-  Leave(call.World, call.Account);
+  Leave(call.World, call.Account, *home);
 }
 
 // ---- Administration
@@ -320,7 +321,7 @@ SandboxClub AdministeredClub(BackendCall& call) {
 // Nobody else decides about the owner.
 void CheckMember(BackendWorld& world, const SandboxClub& club, std::int64_t userId,
                  const char* ownerRefusal) {
-  const auto members = MembersOf(world, club.Id);
+  const auto members = MembersOf(world, club);
   const auto member = std::ranges::find(members, userId, &ClubMember::UserId);
   if (member == members.end()) BackendCall::RefuseField("member", "NOT_FOUND");
   if (member->Role == Owner) BackendCall::RefuseField("member", ownerRefusal);
@@ -430,12 +431,10 @@ void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club) {
   WriteClubFor(nullptr, json, world, club);
 }
 
-std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t id) {
+std::vector<ClubMember> MembersOf(BackendWorld& world, const SandboxClub& club) {
   std::vector<ClubMember> members;
-  const auto club = FindClub(world, id);
-  if (!club) return members;
   const auto& corner = world.Keep<ClubsCorner>();
-  const std::vector<Person> people = PeopleOf(world, *club);
+  const std::vector<Person> people = PeopleOf(world, club);
   for (std::size_t i = 0; i < people.size(); ++i) {
     const auto& [userId, points, role, since] = people[i];
     if (since > BackendWorld::Now() || std::ranges::count(corner.Left, userId) > 0) continue;
@@ -443,13 +442,13 @@ std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t id) {
     members.push_back(
         {userId, points, changed == corner.Roles.end() ? role : changed->second, i != SilentPerson});
   }
-  for (Account* player : PlayersIn(world, id)) {
+  for (Account* player : PlayersIn(world, club.Id)) {
     members.push_back({UserIdOf(*player), ClubPointsOf(*player), player->Keep<MembershipCorner>().Role});
   }
   return members;
 }
 
-std::int64_t PointsOf(BackendWorld& world, std::int32_t club) {
+std::int64_t PointsOf(BackendWorld& world, const SandboxClub& club) {
   std::int64_t points = 0;
   for (const ClubMember& member : MembersOf(world, club)) points += member.Points;
   return points;
@@ -477,7 +476,7 @@ void Promote(Account& account) { account.Keep<MembershipCorner>().Role = Admin; 
 void Expel(BackendWorld& world, Account& account) {
   const auto home = HomeOf(world, account);
   if (!home) return;
-  Leave(world, account);
+  Leave(world, account, *home);
   SetUserFlag(account, RecentlyRemoved, true);
   world.Tell(account, "member_removed", [&](JsonWriter& json) { json.Key("club").Value(home->Id); });
 }

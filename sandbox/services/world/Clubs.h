@@ -39,8 +39,9 @@ struct ClubMember {
 };
 
 std::vector<SandboxClub> AllClubs(BackendWorld& world);
-std::vector<ClubMember> MembersOf(BackendWorld& world, std::int32_t club);  // in the order of their coming
-std::int64_t PointsOf(BackendWorld& world, std::int32_t club);
+// In the order of their coming.
+std::vector<ClubMember> MembersOf(BackendWorld& world, const SandboxClub& club);
+std::int64_t PointsOf(BackendWorld& world, const SandboxClub& club);
 void MoveToTier(BackendWorld& world, std::int32_t club, std::int64_t tier);
 // What everybody may know of it.
 void WriteClub(JsonWriter& json, BackendWorld& world, const SandboxClub& club);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Clock.h"
-#include "sandbox/services/world/Loyalty.h"
+#include "sandbox/services/world/Languages.h"
 
 namespace Veltro {
 namespace {
@@ -43,7 +43,7 @@ void WriteCurrentEvents(BackendCall& call) {
 
 void WritePage(BackendCall& call) {
   const FestivalCorner festival = FestivalOf(call.Account);
-  call.Member("language").Value(call.Account.Keep<LoyaltyCorner>().Language);
+  call.Member("language").Value(LanguageOf(call.Account));
   call.Member("spins").Value(festival.Spins);
   call.Member("goal").Value(FestivalSpins);
   call.Member("reward").Value(FestivalCoins);

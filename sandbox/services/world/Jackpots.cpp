@@ -1,8 +1,10 @@
 #include "sandbox/services/world/Jackpots.h"
 
 #include <algorithm>
+#include <optional>
+#include <random>
 
-#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Bonuses.h"
 #include "sandbox/services/world/Catalogue.h"
 #include "sandbox/services/world/Rounds.h"
 
@@ -10,9 +12,7 @@ namespace Veltro {
 namespace {
 
 constexpr int WinUnknown = 27;
-constexpr std::int32_t RoundsForAWin = 25;
-constexpr std::int64_t WagersPerCoin = 100;  // what has to be wagered for one more coin in each tier
-constexpr TimeSpan PauseOfStrangers = TimeSpan::FromSeconds(90);
+constexpr std::int64_t PauseOfStrangers = 90;  // seconds
 
 // All players play for the same bank.
 struct JackpotsCorner {
@@ -24,13 +24,22 @@ struct JackpotsCorner {
   std::int64_t Since = 0;                       // when they began to grow, in seconds since 1970
   std::map<std::string, std::int64_t> Wagered;  // by template
   std::map<std::string, Start> Starts;          // by template and position
+  std::int64_t WagersForGrowth = 100;           // for a coin, as they have grown so far
   std::int32_t Wins = 0;
   std::int32_t WinsOfStrangers = 0;
+  std::int64_t StrangerAt = 0;  // when the latest of them won
+
+  std::int64_t LatestStranger() const { return std::max(StrangerAt, Since); }
+  // Who would have won while there was no backend. The next one is still to come.
+  std::int64_t MissedStrangers() const {
+    return Since == 0 ? 0 : (BackendWorld::Now() - LatestStranger()) / PauseOfStrangers - 1;
+  }
 };
 BOOST_DESCRIBE_STRUCT(JackpotsCorner::Start, (), (Time, Wagered))
-BOOST_DESCRIBE_STRUCT(JackpotsCorner, (), (Since, Wagered, Starts, Wins, WinsOfStrangers))
+BOOST_DESCRIBE_STRUCT(JackpotsCorner, (),
+                      (Since, Wagered, Starts, WagersForGrowth, Wins, WinsOfStrangers, StrangerAt))
 
-constexpr std::int32_t JackpotsOfStrangers[] = {7, 8, 9};
+constexpr std::int32_t JackpotsOfStrangers[] = {7, 8, 9, 10};
 
 std::vector<JsonValue> ItemsOf(const JsonValue& array) {
   const auto items = array.EachItem();
@@ -54,6 +63,7 @@ class JackpotBank {
         corner_(world.Keep<JackpotsCorner>()),
         now_(BackendWorld::Now()) {
     if (corner_.Since == 0) corner_.Since = now_;
+    GrowBy(world.Keep<JackpotRules>().WagersForGrowth);
   }
 
   std::vector<JsonValue> All() const { return ItemsOf((*session_)["jackpots_templates"]); }
@@ -80,7 +90,7 @@ class JackpotBank {
         found == corner_.Starts.end() ? JackpotsCorner::Start{corner_.Since, 0} : found->second;
     const std::int64_t seconds = std::max<std::int64_t>(now_ - time, 0);
     return tier["starting_fund"].AsLong() + tier["growth_per_second"].AsLong() * seconds +
-           (WageredOn(jackpot) - wagered) / WagersPerCoin;
+           (WageredOn(jackpot) - wagered) / corner_.WagersForGrowth;
   }
   // A game can pay some jackpots more than once, by what is bet on each line.
   std::int64_t MultiplierOf(const JsonValue& jackpot, const std::string& gameId, std::int64_t wager) const {
@@ -98,7 +108,7 @@ class JackpotBank {
   // The tier begins again, and everybody hears why.
   void Give(const JsonValue& jackpot, const JsonValue& tier, const Winner& winner, const std::string& gameId,
             std::int64_t value) {
-    corner_.Starts[KeyOf(jackpot, tier)] = {now_, WageredOn(jackpot)};
+    BeginAgain(jackpot, tier, now_);
     const std::int32_t position = PositionOf(tier);
     JsonWriter json;
     json.BeginObject().Key("event").Value("jackpot_win_info").Key("jackpot");
@@ -119,33 +129,34 @@ class JackpotBank {
 
   // One of the sample players wins, the smallest jackpot first.
   void LetAStrangerWin() {
-    struct Prize {
-      JsonValue Jackpot;
-      JsonValue Tier;
-      std::int64_t Value() const { return Tier["starting_fund"].AsLong(); }
-    };
-    std::vector<Prize> prizes;
-    for (const JsonValue& jackpot : All()) {
-      if (std::ranges::count(JackpotsOfStrangers, jackpot["id"].AsInt()) == 0) continue;
-      for (const JsonValue& tier : TiersOf(jackpot)) prizes.push_back({jackpot, tier});
-    }
-    std::ranges::sort(prizes, {}, &Prize::Value);
-
+    const std::vector<Prize> prizes = PrizesOfStrangers();
     const auto turn = static_cast<std::size_t>(corner_.WinsOfStrangers++);
-    const auto pick = [](const auto& all, std::size_t number) {
-      return all.at(number % std::max<std::size_t>(all.size(), 1));
-    };
-    const auto [jackpot, tier] = pick(prizes, turn);
+    corner_.StrangerAt = now_;
+    const auto [jackpot, tier] = Pick(prizes, turn);
     std::vector<std::string> games;
     for (const JsonValue& game : GameTiles(*catalogue_)) {
       if (UseIn(game, jackpot)) games.push_back(game.TextOf("game_id"));
     }
     const KeptJson players = world_.Sample("jackpot_winners.json");
-    const JsonValue player = pick(ItemsOf(*players), turn);
+    const JsonValue player = Pick(ItemsOf(*players), turn);
     Give(jackpot, tier,
          {player.TextOf("name"), player.TextOf("platform_account_id"), player["image"].AsText()},
-         pick(games, turn / prizes.size()),  // or each tier would always be won in the same one
+         Pick(games, turn / prizes.size()),  // or each tier would always be won in the same one
          ValueOf(jackpot, tier));
+  }
+
+  // Nobody hears of these any more.
+  void LetMissedStrangersWin() {
+    const std::int64_t missed = corner_.MissedStrangers();
+    const std::int64_t latest = corner_.LatestStranger();
+    const std::vector<Prize> prizes = PrizesOfStrangers();
+    // What was won earlier has been won again since.
+    for (std::int64_t win = std::max<std::int64_t>(missed - std::ssize(prizes), 0); win < missed; ++win) {
+      const auto [jackpot, tier] = Pick(prizes, static_cast<std::size_t>(corner_.WinsOfStrangers + win));
+      BeginAgain(jackpot, tier, latest + (win + 1) * PauseOfStrangers);
+    }
+    corner_.WinsOfStrangers += static_cast<std::int32_t>(missed);
+    corner_.StrangerAt = latest + missed * PauseOfStrangers;
   }
 
   static std::int32_t PositionOf(const JsonValue& tier) {
@@ -153,6 +164,37 @@ class JackpotBank {
   }
 
  private:
+  // A new rule takes nothing from what stands there.
+  void GrowBy(std::int64_t wagers) {
+    const std::int64_t before = std::exchange(corner_.WagersForGrowth, wagers);
+    if (before == wagers) return;
+    for (auto& [id, wagered] : corner_.Wagered) wagered = wagered * wagers / before;
+    for (auto& [id, start] : corner_.Starts) start.Wagered = start.Wagered * wagers / before;
+  }
+
+  struct Prize {
+    JsonValue Jackpot;
+    JsonValue Tier;
+    std::int64_t Value() const { return Tier["starting_fund"].AsLong(); }
+  };
+  std::vector<Prize> PrizesOfStrangers() const {
+    std::vector<Prize> prizes;
+    for (const JsonValue& jackpot : All()) {
+      if (std::ranges::count(JackpotsOfStrangers, jackpot["id"].AsInt()) == 0) continue;
+      for (const JsonValue& tier : TiersOf(jackpot)) prizes.push_back({jackpot, tier});
+    }
+    std::ranges::sort(prizes, {}, &Prize::Value);
+    return prizes;
+  }
+  template <class T>
+  static T Pick(const std::vector<T>& all, std::size_t turn) {
+    return all.at(turn % std::max<std::size_t>(all.size(), 1));
+  }
+
+  void BeginAgain(const JsonValue& jackpot, const JsonValue& tier, std::int64_t time) {
+    corner_.Starts[KeyOf(jackpot, tier)] = {time, WageredOn(jackpot)};
+  }
+
   static std::string KeyOf(const JsonValue& jackpot, const JsonValue& tier) {
     return jackpot.TextOf("id") + " " + std::to_string(PositionOf(tier));
   }
@@ -209,20 +251,33 @@ JsonWriter BeginWin(JackpotBank& bank, const JsonValue& jackpot, std::string_vie
   return json;
 }
 
-// Two prizes of coins and a tier, by turns.
-std::string WinWheel(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
-                     const std::string& gameId, std::int64_t wager) {
+// Whether a round wins so much.
+bool IsWon(BackendCall& call, std::int64_t wager, std::int64_t value) {
+  if (call.World.Keep<LuckCorner>().IsLucky) return true;
+  if (const std::int32_t rounds = call.World.Keep<JackpotRules>().RoundsForAWin; rounds > 0) {
+    return ++call.Account.Keep<JackpotWinsCorner>().Rounds >= rounds;
+  }
+  std::random_device random;
+  return std::uniform_int_distribution<std::int64_t>(1, WagersForAWonCoin * value)(random) <= wager;
+}
+
+// What a round wins, if it does. Here it's two prizes of coins and a tier, by turns.
+std::optional<std::string> PlayWheel(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
+                                     const std::string& gameId, std::int64_t wager) {
   constexpr std::int64_t CoinPrizes = 12;
   const auto coins = [](std::int64_t prize) { return 500 * (prize + 1); };
-  const std::int32_t turn = call.Account.Keep<JackpotWinsCorner>().Wheels++;
+  std::int32_t& turn = call.Account.Keep<JackpotWinsCorner>().Wheels;
   const std::int64_t prizes[] = {(3 + 4 * turn) % CoinPrizes, (3 + 7 * turn) % CoinPrizes};
 
   std::vector<JsonValue> tiers = JackpotBank::TiersOf(jackpot);
   const auto qualifies = [&](const JsonValue& tier) { return tier["qualifying_bet"].AsLong() <= wager; };
   const JsonValue won = turn % 3 == 2 && qualifies(tiers.at(1)) ? tiers[1] : tiers.at(0);
   const std::int64_t tierValue = bank.ValueOf(jackpot, won);
+  const std::int64_t value = coins(prizes[0]) + coins(prizes[1]) + tierValue;
+  if (!IsWon(call, wager, value)) return {};
+  ++turn;
 
-  JsonWriter json = BeginWin(bank, jackpot, "multi", coins(prizes[0]) + coins(prizes[1]) + tierValue);
+  JsonWriter json = BeginWin(bank, jackpot, "multi", value);
   json.Key("max_number_of_wins").Value(3);
   json.Key("tier_wins").BeginArray().Value(won["multitiered_type"]).EndArray();
   json.Key("fixed_wins").BeginArray().Value(prizes[0]).Value(prizes[1]).EndArray();
@@ -242,9 +297,10 @@ std::string WinWheel(JackpotBank& bank, BackendCall& call, const JsonValue& jack
   return std::move(json.EndArray().EndObject()).Text();
 }
 
-std::string WinWhole(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
-                     const std::string& gameId, std::int64_t wager) {
+std::optional<std::string> PlayWhole(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
+                                     const std::string& gameId, std::int64_t wager) {
   const std::int64_t value = bank.ValueOf(jackpot, jackpot) * bank.MultiplierOf(jackpot, gameId, wager);
+  if (!IsWon(call, wager, value)) return {};
   bank.Give(jackpot, jackpot, WinnerOf(call.Account), gameId, value);
   return std::move(BeginWin(bank, jackpot, "single", value).EndObject()).Text();
 }
@@ -257,10 +313,11 @@ void Play(BackendCall& call, const BackendWorld::Round& round) {
   for (const JsonValue& jackpot : bank.Of(gameId)) {
     bank.Add(jackpot, round.Wager);
     if (jackpot.Has("jackpot_tiers") || !JackpotBank::Takes(jackpot, round.Wager)) continue;
-    if (++wins.Rounds < RoundsForAWin && !call.World.Keep<LuckCorner>().IsLucky) continue;
+    const auto play = jackpot.Has("multitiers") ? PlayWheel : PlayWhole;
+    const auto record = play(bank, call, jackpot, gameId, round.Wager);
+    if (!record) continue;
     wins.Rounds = 0;
-    const auto win = jackpot.Has("multitiers") ? WinWheel : WinWhole;
-    wins.Uncollected.push_back({win(bank, call, jackpot, gameId, round.Wager), round.Id});
+    wins.Uncollected.push_back({*record, round.Id});
   }
 }
 
@@ -331,8 +388,13 @@ void Collect(BackendCall& call) {
   const std::int64_t coins = (*KeptJson::Parse(win->Record))["value"].AsLong();
   wins.erase(win);
   call.Account.Balance += coins;
+  CountLoss(call.World, call.Account, -coins);
   call.Member("user").Value("$player");
   call.Member("collected_coins").Value(coins);
+}
+
+void CatchUp(BackendWorld& world) {
+  if (world.Keep<JackpotsCorner>().MissedStrangers() > 0) JackpotBank(world).LetMissedStrangersWin();
 }
 
 const Row<BackendWorld> jackpots(50, [](BackendWorld& world) {
@@ -352,7 +414,11 @@ const Row<BackendWorld> jackpots(50, [](BackendWorld& world) {
     }
     WriteRound(call, round.Id);
   });
-  world.Every(PauseOfStrangers, [](BackendWorld& world) { JackpotBank(world).LetAStrangerWin(); });
+  world.BeforeCall.Add([&world] { CatchUp(world); });
+  world.Every(TimeSpan::FromSeconds(PauseOfStrangers), [](BackendWorld& world) {
+    CatchUp(world);
+    JackpotBank(world).LetAStrangerWin();
+  });
 });
 
 }  // namespace

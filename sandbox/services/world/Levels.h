@@ -9,7 +9,7 @@ namespace Veltro {
 struct LevelsCorner {
   std::int64_t Xp = 0;
 
-  static std::int64_t BeginOf(std::int64_t level) { return 500 * level * (level - 1); }
+  static std::int64_t BeginOf(std::int64_t level);
   std::int64_t Level() const;
 };
 BOOST_DESCRIBE_STRUCT(LevelsCorner, (), (Xp))

@@ -1,5 +1,7 @@
 #include "sandbox/services/world/Loyalty.h"
 
+#include "sandbox/services/world/Languages.h"
+
 namespace Veltro {
 namespace {
 
@@ -12,27 +14,15 @@ void FindTier(BackendWorld& world, LoyaltyCorner& corner) {
   corner.Position = reached - 1;
 }
 
-// The sample has English texts, and a table beside it what they are in other languages.
 void WriteTable(BackendCall& call) {
-  const KeptJson all = call.World.Sample("loyalty_texts.json");
-  const auto texts = all->Find(call.Account.Keep<LoyaltyCorner>().Language);
-  if (!texts) return;
   const KeptJson table = call.World.Sample("loyalty.json");
   for (const char* name : {"loyalty_levels", "loyalty_bonus_table"}) {
-    std::string rows = (*table)[name].Compact();
-    for (const auto& [english, text] : texts->EachMember()) {
-      rows = Replace(std::move(rows), '"' + std::string(english) + '"', text.Compact());
-    }
-    call.Member(name).Value(*KeptJson::Parse(rows));
+    const std::string rows = (*table)[name].Compact();
+    call.Member(name).Value(*Translate(call.World, call.Account, "loyalty_texts.json", rows));
   }
 }
 
 const Row<BackendWorld> loyalty(61, [](BackendWorld& world) {
-  world.Answer("/api/init", [](BackendCall& call) {
-    if (const auto language = call.Request.Field("language")) {
-      call.Account.Keep<LoyaltyCorner>().Language = language->substr(0, language->find('-'));
-    }
-  });
   world.AnswerService("/api/loyalty", WriteTable);
   world.WritingUser.Add([](BackendWorld::Account& account, JsonWriter& json) {
     const auto& corner = account.Keep<LoyaltyCorner>();

@@ -11,6 +11,8 @@ struct MeterCorner {
   std::int32_t Id = 1;
   std::int64_t Spins = 0;
   std::int64_t Until = 0;  // 0 before the first spin
+
+  bool IsFull() const { return Spins == SpinsToFill; }
 };
 BOOST_DESCRIBE_STRUCT(MeterCorner, (), (Id, Spins, Until))
 
@@ -24,7 +26,8 @@ void WriteMeter(BackendCall& call) {
   const std::int64_t now = BackendWorld::Now();
   const MeterCorner meter = MeterOf(call.Account, now);
   JsonWriter& json = call.Member("progression_meter").BeginObject().Key("id").Value(meter.Id);
-  json.Key("reward_type").Value("coins").Key("status").Value("in_progress");
+  json.Key("reward_type").Value("coins");
+  json.Key("status").Value(meter.IsFull() ? "completed" : "in_progress");
   json.Key("target_trigger").Value("spins_count").Key("accumulated_target_value").Value(meter.Spins);
   json.Key("target_value").Value(SpinsToFill);
   json.Key("time_remaining").Value(meter.Until == 0 ? SecondsToFill : meter.Until - now);
@@ -34,8 +37,10 @@ void WriteMeter(BackendCall& call) {
 void Spin(BackendCall& call) {
   const std::int64_t now = BackendWorld::Now();
   MeterCorner meter = MeterOf(call.Account, now);
+  if (meter.IsFull()) return;
   if (meter.Until == 0) meter.Until = now + SecondsToFill;
-  if (++meter.Spins == SpinsToFill) {
+  ++meter.Spins;
+  if (meter.IsFull()) {
     call.Account.Balance += CoinsOfMeter;
     call.World.Tell(call.Account, "coins_award", [&](JsonWriter& json) {
       json.Key("progression_meter_rewards").BeginArray().BeginObject();
@@ -44,13 +49,12 @@ void Spin(BackendCall& call) {
       json.Key("target_trigger").Value("spins_count").Key("reward_type").Value("coins");
       json.EndObject().EndArray();
     });
-    meter = {meter.Id + 1};
   }
   call.Account.Keep<MeterCorner>() = meter;
 }
 
 const Row<BackendWorld> meter(69, [](BackendWorld& world) {
-  world.GivesCoins<MeterCorner>([](const auto& corner) { return corner.Id > 1; });
+  world.GivesCoins<MeterCorner>([](const auto& corner) { return corner.Id > 1 || corner.IsFull(); });
   world.Answer("/api/init", WriteMeter);
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("progression_meter") == "true") WriteMeter(call);

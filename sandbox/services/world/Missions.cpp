@@ -4,10 +4,13 @@
 
 #include "sandbox/services/world/Club.h"
 #include "sandbox/services/world/Clubs.h"
+#include "sandbox/services/world/Languages.h"
 #include "sandbox/services/world/Rewards.h"
 
 namespace Veltro {
 namespace {
+
+constexpr const char* MissionTexts = "missions/texts.json";
 
 // How far somebody has come on one day. What there is to do stands in missions/list.json.
 struct MissionsCorner {
@@ -21,6 +24,17 @@ struct ClubMissionsCorner {
   std::map<std::string, MissionsCorner> Clubs;  // by id
 };
 BOOST_DESCRIBE_STRUCT(ClubMissionsCorner, (), (Clubs))
+
+// What a player was paid on one day, be it in clubs that they have left.
+struct MissionPayCorner {
+  std::int64_t Day = 0;
+  std::vector<std::string> Rewards;  // ids
+};
+BOOST_DESCRIBE_STRUCT(MissionPayCorner, (), (Day, Rewards))
+
+bool IsPaid(BackendWorld::Account& account, const JsonValue& reward) {
+  return std::ranges::count(account.KeepToday<MissionPayCorner>().Rewards, reward.TextOf("id")) > 0;
+}
 
 bool IsOfClub(const JsonValue& mission) {
   const auto contribution = mission.Find("contribution_type");
@@ -62,6 +76,20 @@ class TodaysMissions {
     for (const JsonValue objective : mission["objectives"].EachItem())
       count += IsCompleted(mission, objective);
     return count;
+  }
+  // Nothing is left to be done or collected.
+  bool IsOver(const JsonValue& mission) const {
+    const auto objectives = mission["objectives"].EachItem();
+    const auto waits = [this](const JsonValue& instance) {
+      return HasWaitingReward(account_, IdOf(instance));
+    };
+    const auto isDone = [&](const JsonValue& objective) {
+      return IsCompleted(mission, objective) ||
+             std::ranges::any_of(objective["rewards"].EachItem(),
+                                 [this](const JsonValue& reward) { return IsPaid(account_, reward); });
+    };
+    return std::ranges::all_of(objectives, isDone) && !waits(mission) &&
+           std::ranges::none_of(objectives, waits);
   }
 
   std::string IdOf(const JsonValue& instance) const {
@@ -146,12 +174,16 @@ void WriteMission(JsonWriter& json, const TodaysMissions& today, const JsonValue
 
 void ListMissions(BackendCall& call) {
   const auto home = HomeOf(call.World, call.Account);
-  JsonWriter& json = call.Member("missions").BeginArray();
+  JsonWriter json;
+  json.BeginArray();
   if (home) {
     const TodaysMissions today(call.World, call.Account, home->Id);
-    for (const JsonValue mission : today.All()) WriteMission(json, today, mission);
+    for (const JsonValue mission : today.All()) {
+      if (!today.IsOver(mission)) WriteMission(json, today, mission);
+    }
   }
-  json.EndArray();
+  const std::string english = std::move(json.EndArray()).Text();
+  call.Member("missions").Value(*Translate(call.World, call.Account, MissionTexts, english));
 }
 
 // ---- Play
@@ -190,13 +222,12 @@ class Advance {
   void Tell() {
     if (moved_.empty()) return;
     TellClub(call_.World, club_, "missions_progress", [&](JsonWriter& json) {
-      json.Key("club_id").Value(club_);
-      WriteMoved(json, false);
+      json.Key("club_id").Value(club_).Key("objectives").Value(*KeptJson::Parse(Moved(false)));
     });
     // The other event makes clients ask for what waits, which costs a call.
     for (const auto& [player, rewards] : rewards_) {
       call_.World.Tell(*player, "missions_progress", [&](JsonWriter& json) {
-        WriteMoved(json, true);
+        json.Key("objectives").Value(*Translate(call_.World, *player, MissionTexts, Moved(true)));
         if (player == &call_.Account) json.Key("user").Value("$player");
         json.Key("rewards").BeginObject().Key("rewarded").BeginArray();
         for (const KeptJson& reward : rewards) json.Value(*reward);
@@ -226,15 +257,18 @@ class Advance {
     for (const JsonValue item : items.EachItem()) {
       const KeptJson dated = today_.Dated(item);
       for (BackendWorld::Account* player : players) {
+        if (IsPaid(*player, item)) continue;
+        player->Keep<MissionPayCorner>().Rewards.push_back(item.TextOf("id"));
         rewards_[player].push_back(GrantReward(*player, {source, today_.IdOf(instance), *dated}, waits));
       }
     }
   }
 
-  void WriteMoved(JsonWriter& json, bool isWhole) const {
-    json.Key("objectives").BeginArray();
+  std::string Moved(bool isWhole) const {
+    JsonWriter json;
+    json.BeginArray();
     for (const auto& [mission, objective] : moved_) WriteObjective(json, today_, mission, objective, isWhole);
-    json.EndArray();
+    return std::move(json.EndArray()).Text();
   }
 
   BackendCall& call_;

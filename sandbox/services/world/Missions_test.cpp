@@ -74,7 +74,7 @@ TEST_F(MissionsTest, WhatIsDonePaysAtOnceAndOnce) {
   const KeptJson told = KeptJson::Parse(pushed["/users"][0]);
   EXPECT_EQ(told->TextOf("platform_account_id"), "11");
   EXPECT_EQ((*told)["objectives"][1]["status"].AsString(), "completed");
-  EXPECT_EQ((*told)["objectives"][1]["description"].AsString(), "Win 2000 coins");
+  EXPECT_EQ((*told)["objectives"][1]["description"].AsString(), "Win 2\u202F000 coins");
   EXPECT_THAT((*told)["user"].Compact(), HasSubstr(R"("balance":104040,"update_version":8,)"));
   EXPECT_EQ((*told)["rewards"].Compact(),
             R"({"rewarded":[{"uncollected_reward_id":101,"source":"objective","linked_id":"20819/1/12",)"
@@ -87,7 +87,7 @@ TEST_F(MissionsTest, WhatIsDonePaysAtOnceAndOnce) {
   EXPECT_THAT(OwnObjectives(), ElementsAre("11: 7/10", "12: 2000/2000", "21: 7/20", "31: 0/20000"));
 }
 
-TEST_F(MissionsTest, FinishedObjectivesGoToTheEndAndStayAsTheyAre) {
+TEST_F(MissionsTest, FinishedObjectivesGoToTheEndAndThenTheirMissionGoes) {
   for (int round = 1; round <= 10; ++round) Spin(round, 0, 0);
   EXPECT_EQ(Account(0).Balance, 101'500);
   EXPECT_THAT(OwnObjectives(), ElementsAre("12: 0/2000", "11: 10/10", "21: 0/20", "31: 0/20000"));
@@ -96,9 +96,9 @@ TEST_F(MissionsTest, FinishedObjectivesGoToTheEndAndStayAsTheyAre) {
   pushed.clear();
   Spin(12, 0, 5000, 103);
   EXPECT_THAT(pushed, IsEmpty());
+  EXPECT_THAT(OwnObjectives(), ElementsAre("21: 0/20", "31: 0/20000"));
   const KeptJson list = List();
   const JsonValue first = (*list)["missions"][0];
-  EXPECT_EQ(first["status"].AsString(), "completed");
   EXPECT_EQ(first["start_time"].AsUnixTime(), DateTime::Parse("2027-01-01T00:00:00Z"));
   EXPECT_EQ(first["end_time"].AsUnixTime(), DateTime::Parse("2027-01-02T00:00:00Z"));
 
@@ -114,7 +114,7 @@ TEST_F(MissionsTest, AMissionCountsOnlyItsGames) {
   EXPECT_THAT(OwnObjectives(), ElementsAre("11: 2/10", "12: 0/2000", "21: 1/20", "31: 15000/20000"));
   Spin(3, 15'000, 0, BrassMenagerie);
   EXPECT_EQ(Account(0).Balance, before - 15'000 + 5000);
-  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 3/10", "12: 0/2000", "21: 1/20", "31: 20000/20000"));
+  EXPECT_THAT(OwnObjectives(), ElementsAre("11: 3/10", "12: 0/2000", "21: 1/20"));
 }
 
 TEST_F(MissionsTest, WhatWaitsIsPaidWhenItIsCollected) {
@@ -149,16 +149,88 @@ TEST_F(MissionsTest, AllWhoAreInTheClubAddToItsMissionsAndArePaid) {
   const std::int64_t before = Account(1).Balance;
   for (int round = 1; round <= 10; ++round) Spin(round, 0, 0, OrchardRow);
   EXPECT_EQ(Account(1).Balance, before + 4000);
-  EXPECT_THAT(ClubObjectives(), ElementsAre("41: 100/100", "51: 20000/50000", "61: 140000/200000"));
+  EXPECT_THAT(ClubObjectives(), ElementsAre("51: 20000/50000", "61: 140000/200000"));
   EXPECT_EQ(pushed["/users"].size(), 2) << "both hear of it";
   clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
   EXPECT_THAT(ClubObjectives(), ElementsAre("41: 90/100", "51: 20000/50000", "61: 140000/200000"));
+}
+
+TEST_F(MissionsTest, WhoeverGoesFromClubToClubIsPaidOnceADay) {
+  int round = 0;
+  const auto spinInNextClub = [&](int club) {
+    Call("POST", "club/leave");
+    Call("POST", Format("clubs/{0}/join", club));
+    for (int i = 0; i < 20; ++i) Spin(++round, 0, 0, OrchardRow);
+  };
+  spinInNextClub(3);
+  const std::int64_t paid = Account(0).Balance;
+  EXPECT_THAT(ClubObjectives(), ElementsAre("51: 20000/50000", "61: 140000/200000"));
+  spinInNextClub(4);
+  EXPECT_EQ(Account(0).Balance, paid);
+  Call("POST", "club/leave");
+  Call("POST", "clubs/5/join");
+  EXPECT_THAT(ClubObjectives(), ElementsAre("51: 20000/50000", "61: 140000/200000")) << "none for nothing";
+  clock.SetUtcNow(*DateTime::Parse("2027-01-02T00:00:00Z"));
+  spinInNextClub(6);
+  EXPECT_GE(Account(0).Balance, paid + 4'000);
 }
 
 TEST_F(MissionsTest, WhatWaitsStandsFirst) {
   SetRules({});
   for (int round = 1; round <= 10; ++round) Spin(round, 0, 0, HarbourLights);
   EXPECT_THAT(OwnObjectives(), ElementsAre("11: 10/10", "12: 0/2000", "21: 10/20", "31: 0/20000"));
+}
+
+TEST_F(MissionsTest, AMissionStaysUntilAllIsCollected) {
+  SetRules({});
+  Spin(1, 20'000, 0, ClockworkCrown);
+  const auto isListed = [this] {
+    const KeptJson list = List();
+    return std::ranges::count((*list)["missions"].EachItem(), "Crown Collector",
+                              [](const JsonValue& mission) { return mission.TextOf("name"); }) == 1;
+  };
+  EXPECT_TRUE(isListed());
+  const KeptJson waiting =
+      KeptJson::Parse(Ask("/api/rewards_list", Token() + "&source_types%5B%5D=objective"));
+  const std::string id = (*waiting)["uncollected_rewards"][0].TextOf("uncollected_reward_id");
+  Ask("/api/rewards_collect_call", Token() + "&uncollected_reward_ids%5B%5D=" + id);
+  EXPECT_FALSE(isListed());
+}
+
+// One of a club reaches members who speak different languages.
+TEST_F(MissionsTest, EachPlayerReadsTheirOwnLanguage) {
+  Ask("/api/install", InstallAnother);
+  Ask("/api/init", "language=fr-CA&" + Token(1));
+  std::map<std::string, std::string> told;  // by player
+  backend->Pushed().Add([&](const std::string& channel, const JsonValue& message) {
+    if (channel != "/users" || message.TextOf("event") != "missions_progress") return;
+    told[message.TextOf("platform_account_id")] = message["objectives"][1].TextOf("description");
+  });
+  for (int round = 1; round <= 10; ++round) Spin(round, 0, 0, OrchardRow);
+  EXPECT_THAT(told, ElementsAre(testing::Pair("11", "Spin Orchard Row 100 times together"),
+                                testing::Pair("12", "Jouez ensemble 100 tours au verger")));
+  const auto read = [this](std::size_t player) { return Ask("/api/missions/list", Token(player)); };
+  EXPECT_THAT(read(0), HasSubstr(R"("description":"Bet 20 000 coins on the crowns")"));
+  EXPECT_THAT(read(1), HasSubstr(R"("description":"Misez 20 000 jetons sur les couronnes")"));
+}
+
+// Clients take commas for the borders between languages.
+TEST_F(MissionsTest, AllIsTranslatedAndWithoutCommas) {
+  const auto texts = [this](const char* language) {
+    Ask("/api/init", std::string("language=") + language + "&" + Token());
+    std::vector<std::string> texts;
+    const KeptJson list = List();
+    for (const JsonValue mission : (*list)["missions"].EachItem()) {
+      texts.push_back(mission.TextOf("name"));
+      for (const JsonValue objective : mission["objectives"].EachItem()) {
+        texts.push_back(objective.TextOf("description"));
+      }
+    }
+    return texts;
+  };
+  const auto english = texts("en"), french = texts("fr");
+  EXPECT_THAT(french, testing::Pointwise(testing::Ne(), english));
+  for (const auto& all : {english, french}) EXPECT_THAT(all, testing::Each(testing::Not(HasSubstr(","))));
 }
 
 TEST_F(MissionsTest, NothingMovesWhileTheyAreOff) {

@@ -1,6 +1,7 @@
 #include "sandbox/services/world/Profiles.h"
 
 #include "sandbox/services/world/Clubs.h"
+#include "sandbox/services/world/Languages.h"
 
 namespace Veltro {
 namespace {
@@ -41,7 +42,18 @@ void UpdateProfile(Account& account, const JsonValue& update) {
   if (const auto avatar = update.Find("avatar_id")) corner.AvatarId = avatar->AsInt();
 }
 
+// As long as they haven't chosen a name, players have a number, which they read in their language.
+void NameInLanguage(BackendCall& call) {
+  Account& account = call.Account;
+  const std::string number = account.PlatformAccountId.substr(1);
+  const bool isFrench = LanguageOf(account) == "fr";
+  if (account.Name == (isFrench ? "Player " : "Joueur ") + number) {
+    account.Name = (isFrench ? "Joueur " : "Player ") + number;
+  }
+}
+
 const Row<BackendWorld> profiles(63, [](BackendWorld& world) {
+  world.Answer("/api/init", NameInLanguage);
   world.AnswerService("/api/player_profile", [](BackendCall& call) {
     if (call.Request.Method == "PUT") UpdateProfile(call.Account, *call.Json);
     WriteProfile(call.Account, [&](const char* name) -> JsonWriter& { return call.Member(name); });

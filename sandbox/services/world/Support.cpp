@@ -1,21 +1,22 @@
 #include "sandbox/services/world/Support.h"
 
-#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Languages.h"
 
 namespace Veltro {
 namespace {
 
 constexpr const char* TicketsPath = "/support/tickets";
+constexpr const char* LanguagePath = "/support/language";
 constexpr const char* PlatformAccountField = "24206226";
 constexpr std::size_t LongestLetter = 8'000;
 
-// The help centre knows no tokens: players are named by a field of the ticket.
+// The help centre knows no tokens: players are named by a field of what it sends.
 BackendWorld::Account& FindWriter(BackendWorld& world, const ServerRequest& request) {
   const KeptJson letter = request.Json();
   const auto fields = letter->Find("fields");
   const std::string id = fields ? fields->TextOf(PlatformAccountField) : "";
   if (auto* writer = world.FindAccount(&BackendWorld::Account::PlatformAccountId, id)) return *writer;
-  BackendCall::Refuse(BackendWorld::PlayerUnknown, "Nobody has written this ticket");
+  BackendCall::Refuse(BackendWorld::PlayerUnknown, "Nobody has written this");
 }
 
 void TakeTicket(BackendCall& call) {
@@ -39,7 +40,9 @@ void TakeTicket(BackendCall& call) {
 
 const Row<BackendWorld> support(121, [](BackendWorld& world) {
   world.AnswerService(TicketsPath, TakeTicket);
-  world.Admit(TicketsPath, FindWriter);
+  world.AnswerService(LanguagePath,
+                      [](BackendCall& call) { call.Member("language").Value(LanguageOf(call.Account)); });
+  for (const char* path : {TicketsPath, LanguagePath}) world.Admit(path, FindWriter);
 });
 
 }  // namespace

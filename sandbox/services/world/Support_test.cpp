@@ -33,5 +33,15 @@ TEST_F(BackendTest, TheSupportKeepsWhatPlayersWriteAndNumbersIt) {
   EXPECT_EQ(tickets[0].Fields.at("24161353"), "21");
 }
 
+TEST_F(BackendTest, TheSupportSpeaksTheLanguageOfTheGame) {
+  Ask("/api/install", Install);
+  const auto language = [this] {
+    return Ask("/support/language", R"({"fields": {"24206226": "11"}})", "application/json");
+  };
+  EXPECT_EQ(language(), R"({"language":"en"})");
+  Ask("/api/init", "language=fr&" + Token());
+  EXPECT_EQ(language(), R"({"language":"fr"})");
+}
+
 }  // namespace
 }  // namespace Veltro

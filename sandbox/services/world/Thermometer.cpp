@@ -1,29 +1,30 @@
 #include <algorithm>
 
-#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Bonuses.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::int64_t HeatOfARound = 10;
-constexpr std::int32_t HotRoundsToPrize = 3;
 constexpr std::int64_t PrizeSeconds = 60;
-constexpr std::int64_t PrizeCoins = 500;
+constexpr std::int64_t WagersForACoin = 400;  // in a lantern
 
 struct ThermometerCorner {
   struct Prize {
     std::int64_t Id = 0;
     std::int64_t Until = 0;
+    std::int64_t Coins = 0;
     bool IsPaid = false;
   };
   std::int64_t Value = 0;
-  std::int64_t Time = 0;  // of the last round
-  std::int32_t HotRounds = 0;
+  std::int64_t Time = 0;     // of the last round
+  std::int32_t Rounds = 0;   // hot ones since the latest prize
+  std::int64_t Wagered = 0;  // in these
   std::int64_t PrizesSoFar = 0;
   std::vector<Prize> Prizes;  // that can still be collected
 };
-BOOST_DESCRIBE_STRUCT(ThermometerCorner::Prize, (), (Id, Until, IsPaid))
-BOOST_DESCRIBE_STRUCT(ThermometerCorner, (), (Value, Time, HotRounds, PrizesSoFar, Prizes))
+BOOST_DESCRIBE_STRUCT(ThermometerCorner::Prize, (), (Id, Until, Coins, IsPaid))
+BOOST_DESCRIBE_STRUCT(ThermometerCorner, (), (Value, Time, Rounds, Wagered, PrizesSoFar, Prizes))
 
 ThermometerCorner& ThermometerOf(BackendWorld::Account& account, std::int64_t now) {
   auto& corner = account.Keep<ThermometerCorner>();
@@ -31,7 +32,7 @@ ThermometerCorner& ThermometerOf(BackendWorld::Account& account, std::int64_t no
   return corner;
 }
 
-void Heat(BackendCall& call) {
+void Heat(BackendCall& call, std::int64_t wager) {
   const KeptJson answer = call.World.Sample("thermometer.json");
   const JsonValue rules = (*answer)["thermometer_config"];
   const std::int64_t now = BackendWorld::Now();
@@ -45,8 +46,14 @@ void Heat(BackendCall& call) {
   call.World.Tell(call.Account, "thermometer_update", [&](JsonWriter& json) {
     json.Key("current_value").Value(corner.Value).Key("thermometer_config").Value(rules);
   });
-  if (corner.Value < rules["threshold_value"].AsLong() || ++corner.HotRounds % HotRoundsToPrize != 0) return;
-  const auto& prize = corner.Prizes.emplace_back(++corner.PrizesSoFar, now + PrizeSeconds);
+  if (corner.Value < rules["threshold_value"].AsLong()) return;
+  const auto& lantern = call.World.Keep<BonusRules>();
+  corner.Wagered += wager;
+  if (++corner.Rounds < lantern.HotRoundsToLantern) return;
+  const std::int64_t coins = std::max(corner.Wagered / WagersForACoin, lantern.LeastInLantern);
+  corner.Rounds = 0;
+  corner.Wagered = 0;
+  const auto& prize = corner.Prizes.emplace_back(++corner.PrizesSoFar, now + PrizeSeconds, coins);
   call.World.Tell(call.Account, "thermometer_prize", [&](JsonWriter& json) {
     json.Key("collect_id").Value(prize.Id).Key("expiration_time").Value(prize.Until);
   });
@@ -61,11 +68,12 @@ const Row<BackendWorld> thermometer(66, [](BackendWorld& world) {
     const auto prize = std::ranges::find(prizes, id, &ThermometerCorner::Prize::Id);
     if (prize == prizes.end()) return;
     // Whoever asks again has missed the answer.
-    if (!std::exchange(prize->IsPaid, true)) call.Account.Balance += PrizeCoins;
+    if (!std::exchange(prize->IsPaid, true)) call.Account.Balance += prize->Coins;
     JsonWriter& json = call.Member("award").BeginObject().Key("type").Value("coins");
-    json.Key("award_data").BeginObject().Key("amount").Value(PrizeCoins).EndObject().EndObject();
+    json.Key("award_data").BeginObject().Key("amount").Value(prize->Coins).EndObject().EndObject();
   });
-  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) { Heat(call); });
+  world.RoundSettled.Add(
+      [](BackendCall& call, const BackendWorld::Round& round) { Heat(call, round.Wager); });
 });
 
 }  // namespace

@@ -1,0 +1,162 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <limits>
+
+#include "base/Clock.h"
+#include "base/Format.h"
+#include "sandbox/rules/Files.h"
+#include "sandbox/rules/Game.h"
+#include "sandbox/services/world/Bonuses.h"
+#include "sandbox/services/world/Clubs.h"
+#include "sandbox/services/world/Jackpots.h"
+#include "sandbox/services/world/Missions.h"
+#include "sandbox/services/world/Rounds.h"
+
+namespace Veltro {
+namespace {
+
+struct Machine {
+  const char* Folder;
+  int Id;
+  std::int64_t Stake;  // 500, or the lowest
+};
+
+// Somebody plays one machine all day long. Each round wins what is the mean, and jackpots count by chance
+// times value: drawn rounds would scatter by more than what the house keeps.
+class HouseEdgeTest : public testing::TestWithParam<Machine> {
+ protected:
+  static constexpr int Rounds = 10'000;
+  static constexpr std::int64_t SecondsARound = 4;
+  static constexpr double Payback = .95;  // of a machine, with what its own jackpots begin with
+
+  // One of these.
+  struct Tier {
+    std::size_t Position;
+    double Chance;
+    double Due = 0;  // how often it should have been won, and hasn't
+  };
+
+  HouseEdgeTest() {
+    clock.SetUtcNow(*DateTime::Parse("2027-01-01T01:00:00Z"));
+    world.Sample = [read = std::map<std::string, KeptJson>()](const std::string& name) mutable {
+      const auto known = read.find(name);
+      if (known != read.end()) return known->second;
+      return read[name] = KeptJson::Parse(Ferrowane::ReadFile("sandbox/content/backend/" + name));
+    };
+    world.Keep<ClubRules>().FirstClub = 1;
+    world.Keep<MissionRules>().Wait = false;
+    world.Keep<JackpotRules>().RoundsForAWin = std::numeric_limits<std::int32_t>::max();
+    world.AddAccount("ann").Balance = Start;
+  }
+
+  BackendWorld::Account& Player() { return world.Accounts.at(0); }
+  KeptJson Ask(const std::string& path, const std::string& parameters, const std::string& body = "") {
+    ServerRequest request;
+    request.Target = Format("{0}?api_token=ann&token=ann&{1}", path, parameters);
+    request.Body = body;
+    return KeptJson::Parse(world.Serve(request, *KeptJson::Parse("{}")).Body);
+  }
+
+  void Play(std::int64_t win) {
+    clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromSeconds(SecondsARound));
+    world.BeforeCall.Raise();
+    BackendCall call(world, Player(), {}, KeptJson::Parse(Format(R"({"game_id":{0}})", GetParam().Id)));
+    BookRound(call, {"round", GetParam().Stake, win});
+    for (const auto& message : world.TakeMessages()) {
+      if (message.Text.find("thermometer_prize") == message.Text.npos) continue;
+      Ask("/api/thermometer/collect", "prize_id=" + KeptJson::Parse(message.Text)->TextOf("collect_id"));
+    }
+  }
+  void CollectBonuses() {
+    Ask("/api/bonuses/collect", "bonus_type[]=level_up_bonus&bonus_type[]=cashback_bonus");
+  }
+
+  // ---- Jackpots
+
+  KeptJson Jackpots() {
+    const KeptJson answer = Ask("/api/game_updates", Format("jackpots=true&game_id={0}", GetParam().Id));
+    return KeptJson::Parse((*answer)["jackpots"].Compact());
+  }
+  double ValueOf(const Tier& tier, const char* member) {
+    return (*Jackpots())[0]["instances"][tier.Position][member].AsDouble();
+  }
+  // Those that stand on the reels.
+  std::vector<Tier> OwnTiers() const {
+    std::vector<Tier> tiers;
+    if (!game.Jackpot) return tiers;
+    double chance = 1;  // of so many symbols from the left, in the middle row
+    for (std::size_t count = 0; count <= game.Reels.size(); ++count) {
+      const double next = count == game.Reels.size() ? 0 : ShareOf(game.Jackpot->Symbol, game.Reels[count]);
+      const int tier = game.Jackpot->Tiers[count];
+      if (tier > 0) tiers.push_back({static_cast<std::size_t>(tier - 1), chance * (1 - next)});
+      chance *= next;
+    }
+    return tiers;
+  }
+  static double ShareOf(int symbol, const std::vector<int>& reel) {
+    return static_cast<double>(std::ranges::count(reel, symbol)) / static_cast<double>(reel.size());
+  }
+  void Win(const Tier& tier, int round) {
+    const KeptJson answer = Ask(
+        "/api/jackpot_win", "",
+        Format(R"({"pavex_params":{"pavex_session_id":"{2}","token":{0},"wager":{1},"tier_position":{2}},)"
+               R"("user_id":{3},"game_id":{4}})",
+               round, GetParam().Stake, tier.Position, Player().PlatformAccountId, GetParam().Id));
+    Ask("/api/jackpots_collect_call", "uncollected_win_id=" + (*answer)["jackpots_wins"][0].TextOf("win_id"));
+  }
+  void WinCoins(double coins) {
+    Player().Keep<JackpotWinsCorner>().Uncollected.push_back(
+        {Format(R"({"win_id":"part","value":{0}})", std::llround(coins)), ""});
+    Ask("/api/jackpots_collect_call", "uncollected_win_id=part");
+  }
+
+  static constexpr std::int64_t Start = 10'000'000'000;
+  const double stake = static_cast<double>(GetParam().Stake);
+  TestClock clock;
+  BackendWorld world;
+  const Ferrowane::Game game =
+      Ferrowane::Game::Read(Format("sandbox/content/{0}/game.json", GetParam().Folder));
+};
+
+TEST_P(HouseEdgeTest, IsOneToFivePercent) {
+  std::vector<Tier> tiers = OwnTiers();
+  double win = Payback * stake;
+  for (const Tier& tier : tiers) {
+    win -= tier.Chance * ValueOf(tier, "starting_fund") * stake / static_cast<double>(game.Jackpot->Stake);
+  }
+  for (int round = 1; round <= Rounds; ++round) {
+    Play(std::llround(win * round) - std::llround(win * (round - 1)));
+    for (Tier& tier : tiers) {
+      tier.Due += tier.Chance;
+      if (tier.Due < 1) continue;
+      tier.Due -= 1;
+      Win(tier, round);
+    }
+    if (round % 1'000 == 0) CollectBonuses();
+    if (round == 200) Ask("/api/club/leave", "");  // all missions are done, and the league takes time
+  }
+  double coins = 0;
+  for (const Tier& tier : tiers) coins += tier.Due * ValueOf(tier, "value");
+  if (tiers.empty() && Jackpots()->Size() > 0) coins = Rounds * stake / WagersForAWonCoin;
+  WinCoins(coins);
+  CollectBonuses();
+  Ask("/liveops/collect", "");
+
+  const double back = 100 + 100 * static_cast<double>(Player().Balance - Start) / (Rounds * stake);
+  EXPECT_GT(back, 95);
+  EXPECT_LT(back, 99);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Machines, HouseEdgeTest,
+    testing::Values(Machine{"packages/harbour_lights", 101, 500}, Machine{"engine/copper_canyon", 102, 500},
+                    Machine{"packages/velvet_nights", 103, 10'000},
+                    Machine{"packages/clockwork_crown", 104, 500}, Machine{"packages/orchard_row", 106, 500},
+                    Machine{"packages/paper_lanterns", 107, 500},
+                    Machine{"packages/brass_menagerie", 108, 500}, Machine{"packages/sugar_comet", 109, 500},
+                    Machine{"packages/midnight_regatta", 110, 25'000}),
+    [](const auto& machine) { return std::filesystem::path(machine.param.Folder).filename().string(); });
+
+}  // namespace
+}  // namespace Veltro
