@@ -79,6 +79,15 @@ TEST_F(GamesTest, EachMachineTurnsAndWins) {
   }
 }
 
+TEST_F(GamesTest, APlayerInAHurryIsPaidAtOnce) {
+  Play("Harbour Lights", "100", 0);  // the reels would turn for ever
+  SetNextNumbers("[0,0,0]");
+  for (int press = 0; press < 3; ++press) PressSpin();
+  Lumen::StepUntil([] { return Shown() == 100'220; });
+  EXPECT_THAT(Bookings(), ElementsAre("process_spin"));
+  EXPECT_EQ(Booked(), 100'220);
+}
+
 TEST_F(GamesTest, CrownsWinAJackpotWithinTheirRound) {
   Play("Clockwork Crown", "500", Patient);
   SpinTwoCrowns();

@@ -46,10 +46,16 @@ SDL_Rect AreaOf(const boost::json::object& configuration, SDL_Point screen) {
   return area;
 }
 
-constexpr Ink Gold{0xfff6c8, 0xf0a62e, true};
-constexpr Ink Plain{0xffffff, 0xd8dcec, true};
-constexpr Ink Caption{0xe9c98a, 0xc79a55, false};
-constexpr Ink Dim{0x8f8a96, 0x6d6874, false};
+// Whether a press on it does something, now or as soon as the lobby has booked the round that was shown.
+bool IsAlive(const Machine& machine, Button button) {
+  constexpr double Booking = 1;
+  if (machine.IsAutoPlaying()) return button == Button::AutoPlay;
+  if (machine.CanPress(button)) return true;
+  const bool isBooked = machine.Plan().Spins().empty() || machine.IsEnabled() ||
+                        machine.RoundTime() > machine.Plan().End() + Booking;
+  if (button == Button::AutoPlay) return !isBooked;
+  return button == Button::Spin && (machine.CanHurry() || !isBooked);
+}
 
 }  // namespace
 
@@ -59,10 +65,11 @@ Cabinet::Cabinet(const Machine& machine, SDL_Point screen)
     : gameFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(0))),
       commonFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(2))),
       words_(boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
-      letters_(commonFolder_ / "letters.ttf"),
       screen_(screen),
+      firstScreen_(ScreenOf(machine.Configuration())),
       area_(AreaOf(machine.Configuration(), screen)),
-      layout_(IsUpright() ? UprightCabinet : WideCabinet) {
+      layout_(IsUpright() ? UprightCabinet : WideCabinet),
+      stage_(screen, commonFolder_ / "letters.ttf") {
   const Game& game = machine.Rules();
   const auto width = static_cast<float>(area_.w);
   const auto screenWidth = static_cast<float>(screen_.x);
@@ -71,28 +78,34 @@ Cabinet::Cabinet(const Machine& machine, SDL_Point screen)
                          : std::min(screenWidth, static_cast<float>(screen_.y) * WidestRatio) / ScreenWidth;
   const float strips = (HomeStrip + (game.HasJackpotBar ? JackpotBar : 0)) * unit;
   const float height = static_cast<float>(area_.h) - std::max(strips - static_cast<float>(area_.y), 0.f);
-  scale_ = std::min(height / layout_.Height, width / layout_.NeededWidth);
-  left_ = static_cast<float>(area_.x) + (width - layout_.Width * scale_) / 2;
-  top_ = static_cast<float>(area_.y + area_.h) - layout_.Height * scale_;
-  stage_ = MakeOpaquePicture(screen_.x, screen_.y);
-  BuildBackground(game);
+  const float scale = std::min(height / layout_.Height, width / layout_.NeededWidth);
+  stage_ = stage_.At(static_cast<float>(area_.x) + (width - layout_.Width * scale) / 2,
+                     static_cast<float>(area_.y + area_.h) - layout_.Height * scale, scale);
+  BuildBackground();
 
   for (const CabinetLayout::Knob& knob : layout_.Knobs) {
-    knobs_.push_back(Read(knob.Button == Button::Spin ? "spin" : "button", 2 * knob.Radius, 2 * knob.Radius));
+    const float side = 2 * knob.Radius;
+    knobs_.push_back(Read(knob.Button == Button::Spin ? "spin" : "button", side, side));
+    if (knob.Button == Button::AutoPlay) stop_ = Read("stop", side, side);
   }
-  banner_ = Read("banner", 720, 150);
-  board_ = Read("board", 1040, 560);
+  banner_ = Read("banner", 720 * layout_.NewsScale, 150 * layout_.NewsScale);
+  ribbon_ = Read("ribbon", 720 * layout_.NewsScale, 150 * layout_.NewsScale);
   meter_ = Read("meter", 144, 62);
   coin_ = Read("coin", 54, 54);
   lamp_ = Read("lamp", 40, 40);
+  if (game.Jackpot) {
+    for (const Game::Jackpots::Label& label : game.Jackpot->Labels) signs_.push_back(DrawSign(label));
+  }
+  board_ = IsUpright() ? Read("board_upright", 1040, 1790) : Read("board", 1040, 720);
 
   const auto reels = static_cast<int>(game.Reels.size());
-  const int reel = Across(std::min(layout_.WidestWindow / static_cast<float>(reels), layout_.WidestReel));
-  const int row = Across(layout_.WindowHeight / static_cast<float>(game.Rows));
-  reels_.emplace(
-      game, gameFolder_, ReadPicture(commonFolder_ / "halo.png"),
-      SDL_Rect{X(layout_.Width / 2) - reel * reels / 2, Y(layout_.WindowTop), reel * reels, row * game.Rows});
-  PlaceLamps(static_cast<float>(reel * reels) / scale_);
+  const int reel =
+      stage_.Across(std::min(layout_.WidestWindow / static_cast<float>(reels), layout_.WidestReel));
+  const int row = stage_.Across(layout_.WindowHeight / static_cast<float>(game.Rows));
+  const SDL_Rect window{stage_.X(layout_.Width / 2) - reel * reels / 2, stage_.Y(layout_.WindowTop),
+                        reel * reels, row * game.Rows};
+  reels_.emplace(game, gameFolder_, ReadPicture(commonFolder_ / "halo.png"), DrawWild(), window);
+  PlaceLamps(static_cast<float>(reel * reels) / scale);
 }
 
 // All around the window, but not on the machine's name.
@@ -108,9 +121,9 @@ void Cabinet::PlaceLamps(float windowWidth) {
     const int count = static_cast<int>(std::lround((std::abs(toX) + std::abs(toY)) / Gap));
     for (int i = 0; i < count; ++i) {
       const float share = static_cast<float>(i) / static_cast<float>(count);
-      const SDL_Point lamp{X(x + toX * share), Y(y + toY * share)};
+      const SDL_Point lamp{stage_.X(x + toX * share), stage_.Y(y + toY * share)};
       const bool isHidden =
-          !IsUpright() && toX > 0 && std::abs(lamp.x - X(layout_.Width / 2)) < Across(HalfName);
+          !IsUpright() && toX > 0 && std::abs(lamp.x - stage_.X(layout_.Width / 2)) < stage_.Across(HalfName);
       if (!isHidden) lamps_.push_back(lamp);
     }
   };
@@ -124,34 +137,60 @@ void Cabinet::PlaceLamps(float windowWidth) {
 Picture Cabinet::Read(const std::string& name, float width, float height) const {
   const std::string file = name + ".png";
   const Picture read = ReadPicture((exists(gameFolder_ / file) ? gameFolder_ : commonFolder_) / file);
-  return Resize(read, Across(width), Across(height));
+  return Resize(read, stage_.Across(width), stage_.Across(height));
 }
 
-void Cabinet::BuildBackground(const Game& game) {
+void Cabinet::BuildBackground() {
+  constexpr float ConsoleTop = 560;
   background_ = MakeOpaquePicture(screen_.x, screen_.y);
   const Picture scene = ReadPicture(gameFolder_ / "backdrop.png");
   const double cover = std::max(1. * screen_.x / scene->w, 1. * screen_.y / scene->h);
   const auto cut = [&](int length) { return static_cast<int>(std::ceil(length * cover)); };
   PaintAround(Resize(scene, cut(scene->w), cut(scene->h)), background_, screen_.x / 2, screen_.y / 2);
-  if (IsUpright()) {
-    constexpr float NameWidth = 580;
-    Paint(Read("upright", layout_.Width, layout_.Height), background_, X(0), Y(0));
-    PaintAround(letters_.Write(game.Title, Across(66), Gold, Across(NameWidth)), background_,
-                X(layout_.Width / 2), Y(60));
-  } else {
-    constexpr float ConsoleTop = 560;
-    Paint(Read("cabinet", layout_.Width, layout_.Height), background_, X(0), Y(0));
-    Paint(Read("console", layout_.Width, layout_.Height - ConsoleTop), background_, X(0), Y(ConsoleTop));
-  }
+  Paint(Read(IsUpright() ? "upright" : "cabinet", layout_.Width, layout_.Height), background_, stage_.X(0),
+        stage_.Y(0));
+  if (IsUpright()) return;
+  Paint(Read("console", layout_.Width, layout_.Height - ConsoleTop), background_, stage_.X(0),
+        stage_.Y(ConsoleTop));
+}
+
+// What lies over a symbol that stands for others.
+Picture Cabinet::DrawWild() const {
+  constexpr Ink White{0xffffff, 0xffffff, true};
+  const Picture band = ReadPicture(commonFolder_ / "wild.png");
+  const int side = band->w;
+  Letters letters(commonFolder_ / "letters.ttf");
+  PaintAround(letters.Write(words_.Text(Words::Wild), side * 21 / 100, White, side * 7 / 10), band, side / 2,
+              side * 73 / 100);
+  return band;
+}
+
+Picture Cabinet::DrawSign(const Game::Jackpots::Label& label) const {
+  const float height = 24 * layout_.Rules.Scale;
+  const float width = 126 * layout_.Rules.Scale;
+  const Picture face = Read("sign", width, height);
+  const Picture sign = MakePicture(face->w, face->h);
+  Paint(face, sign, 0, 0, {.Colour = label.Colour, .Mode = SDL_BLENDMODE_NONE});
+  PaintAround(stage_.Letter(label.Name, height * .75f, PlainInk, width * .9f), sign, sign->w / 2,
+              sign->h / 2);
+  return sign;
 }
 
 std::optional<Button> Cabinet::Find(float x, float y) const {
+  const auto share = [](int now, int then) {
+    return static_cast<float>(now) / static_cast<float>(std::max(then, 1));
+  };
   for (const CabinetLayout::Knob& knob : layout_.Knobs) {
-    const float dx = x - static_cast<float>(X(knob.X));
-    const float dy = y - static_cast<float>(Y(knob.Y));
-    if (std::hypot(dx, dy) < (knob.Radius + 5) * scale_) return knob.Button;
+    const float dx = x * share(screen_.x, firstScreen_.x) - static_cast<float>(stage_.X(knob.X));
+    const float dy = y * share(screen_.y, firstScreen_.y) - static_cast<float>(stage_.Y(knob.Y));
+    if (std::hypot(dx, dy) < static_cast<float>(stage_.Across(knob.Radius + 5))) return knob.Button;
   }
   return {};
+}
+
+void Cabinet::Touch(float x, float y) {
+  held_ = Find(x, y);
+  looksHeld_ = true;
 }
 
 std::optional<Button> Cabinet::Release(float x, float y) {
@@ -160,12 +199,14 @@ std::optional<Button> Cabinet::Release(float x, float y) {
 }
 
 void Cabinet::Draw(const Machine& machine, const LumenFrame& frame) {
+  if (!machine.IsEnabled()) looksHeld_ = false;  // the lobby may not tell that the finger has gone up
   const Moment moment(machine);
   std::vector<std::int64_t> shown = machine.Jackpots();
-  shown.insert(shown.end(), {machine.Balance(), machine.Stake(), machine.BestWin(), moment.Won,
-                             machine.IsAutoPlaying(), machine.ShowsWins(), machine.LacksCoins(), moment.IsLit,
-                             held_ ? static_cast<int>(*held_) : -1});
-  for (const auto& knob : layout_.Knobs) shown.push_back(machine.CanPress(knob.Button));
+  shown.insert(shown.end(),
+               {machine.Balance(), machine.Stake(), machine.BestWin(), moment.Won, machine.IsPlaying(),
+                machine.IsAutoPlaying(), machine.ShowsWins(), machine.LacksCoins(), moment.IsLit,
+                looksHeld_ && held_ ? static_cast<int>(*held_) : -1});
+  for (const auto& knob : layout_.Knobs) shown.push_back(IsAlive(machine, knob.Button));
   const bool moves = machine.IsPlaying() || moment.IsLit || machine.LacksCoins();
   const bool isNew = pixels_ != frame.pixels || width_ != frame.width || height_ != frame.height;
   if (!moves && !isNew && shown == shown_) return;
@@ -178,15 +219,20 @@ void Cabinet::Draw(const Machine& machine, const LumenFrame& frame) {
   height_ = frame.height;
   shown_ = shown;
 
-  Paint(background_, stage_, 0, 0, {.Mode = SDL_BLENDMODE_NONE});
+  Paint(background_, stage_.Pixels(), 0, 0, {.Mode = SDL_BLENDMODE_NONE});
   DrawLamps(moment);
-  reels_->Draw(moment, stage_);
+  reels_->Draw(moment, stage_.Pixels());
   if (moment.Lit.size() == 1) DrawAmount(moment.Lit[0], moment);
+  DrawName(moment);
   DrawConsole(machine, moment);
+  DrawKnobs(machine);
   DrawJackpots(machine);
   DrawNews(machine, moment);
-  if (machine.ShowsWins()) DrawPays(machine);
-  Paint(stage_, screen, 0, 0, {.Mode = SDL_BLENDMODE_NONE});
+  if (machine.ShowsWins()) {
+    stage_.Paint(board_, layout_.Rules.X, layout_.Rules.Y);
+    CabinetRules(machine, layout_.Rules, words_, signs_, *reels_, stage_).Draw();
+  }
+  Paint(stage_.Pixels(), screen, 0, 0, {.Mode = SDL_BLENDMODE_NONE});
 }
 
 // They run around turning reels, and blink at a win.
@@ -194,78 +240,99 @@ void Cabinet::DrawLamps(const Moment& moment) {
   const int step = static_cast<int>(moment.Time * 9);
   for (int i = 0; i < std::ssize(lamps_); ++i) {
     const bool isDim = moment.IsTurning ? (i + 2 * step) % 3 > 0 : moment.IsLit && (i + step / 2) % 2 > 0;
-    PaintAround(lamp_, stage_, lamps_[i].x, lamps_[i].y, {.Light = isDim ? 110 : 255});
+    PaintAround(lamp_, stage_.Pixels(), lamps_[i].x, lamps_[i].y, {.Light = isDim ? 110 : 255});
   }
 }
 
-// Below the last symbol that counts.
+// Below the last symbol that counts, but within the window.
 void Cabinet::DrawAmount(const Win& win, const Moment& moment) {
   const int row = moment.Rules.Lines[win.Line][win.Count - 1];
   const SDL_Point centre = reels_->CentreOf({win.Count - 1, row});
-  const float below = layout_.WindowHeight / static_cast<float>(moment.Rules.Rows) * .37f;
+  const float below = layout_.WindowHeight / static_cast<float>(moment.Rules.Rows) * .45f;
   const std::int64_t coins = moment.Round.Stake * win.Pay / 100;
-  PaintAround(letters_.Write(words_.Number(coins), Across(30), Gold), stage_, centre.x,
-              centre.y + Across(below));
+  const Picture amount = stage_.Letter(words_.Number(coins), 30 * layout_.NewsScale, GoldInk);
+  const int lowest = stage_.Y(layout_.WindowTop + layout_.WindowHeight) - amount->h / 2;
+  PaintAround(amount, stage_.Pixels(), centre.x, std::min(centre.y + stage_.Across(below), lowest));
+}
+
+// Free spins are counted in its place.
+void Cabinet::DrawName(const Moment& moment) {
+  const auto& [x, y, size, width] = layout_.Name;
+  if (moment.FreeSpin == 0) return stage_.Write(words_.Of(moment.Rules.Title), x, y, size, GoldInk, width);
+  stage_.Write(words_.Text(Words::FreeSpinsName), x, y - size * .43f, size * .4f, CaptionInk, width);
+  stage_.Write(
+      words_.Text(Words::FreeSpin, std::to_string(moment.FreeSpin), std::to_string(moment.FreeSpins())), x,
+      y + size * .24f, size * .86f, GoldInk, width);
 }
 
 void Cabinet::DrawConsole(const Machine& machine, const Moment& moment) {
   const auto write = [this](const std::string& text, const CabinetLayout::Writing& place, const Ink& ink) {
-    Write(text, place.X, place.Y, place.Size, ink, place.Width);
+    stage_.Write(text, place.X, place.Y, place.Size, ink, place.Width);
   };
-  write(words_.Text(Words::Balance), layout_.Balance.Caption, Caption);
-  write(words_.Number(machine.Balance()), layout_.Balance.Value, Plain);
-  write(words_.Text(Words::Bet), layout_.Bet.Caption, Caption);
-  write(words_.Number(machine.Stake()), layout_.Bet.Value, Plain);
-  write(words_.Text(Words::Won), layout_.Won.Caption, Caption);
-  write(words_.Number(moment.Won), layout_.Won.Value, Gold);
-  if (machine.IsPlaying() && moment.Spin > 0) {
-    write(words_.Text(Words::FreeSpin, std::to_string(moment.Spin), std::to_string(moment.FreeSpins())),
-          layout_.News, Caption);
+  write(words_.Text(Words::Balance), layout_.Balance.Caption, CaptionInk);
+  write(words_.Number(machine.Balance()), layout_.Balance.Value, PlainInk);
+  write(words_.Text(Words::Bet), layout_.Bet.Caption, CaptionInk);
+  write(words_.Number(machine.Stake()), layout_.Bet.Value, PlainInk);
+  write(words_.Text(Words::Won), layout_.Won.Caption, CaptionInk);
+  write(words_.Number(moment.Won), layout_.Won.Value, GoldInk);
+  if (moment.FreeSpins() && moment.Spin > 0) {
+    write(words_.Text(Words::FreeSpinsWon, words_.Number(moment.Won - moment.Round.WinOf(moment.Rules, 0))),
+          layout_.News, CaptionInk);
   } else if (machine.BestWin() > 0 && machine.BestWin() >= moment.Won) {  // jackpots are no record
-    write(words_.Text(Words::Best, words_.Number(machine.BestWin())), layout_.News, Caption);
+    write(words_.Text(Words::Best, words_.Number(machine.BestWin())), layout_.News, CaptionInk);
   }
+}
 
+void Cabinet::DrawKnobs(const Machine& machine) {
   for (std::size_t i = 0; i < layout_.Knobs.size(); ++i) {
     const CabinetLayout::Knob& knob = layout_.Knobs[i];
-    const bool isHeld = held_ == knob.Button;
-    const bool isOn = machine.CanPress(knob.Button);
-    PaintAround(knobs_[i], stage_, X(knob.X), Y(knob.Y), {.Light = isHeld ? 190 : isOn ? 255 : 150});
-    Ink ink = isOn ? Plain : Dim;
-    if (knob.Button == Button::AutoPlay && machine.IsAutoPlaying()) ink = Gold;
-    Write(knob.Sign ? knob.Sign : words_.Text(knob.Label), knob.X, knob.Y + (isHeld ? 2 : 0), knob.Size, ink,
-          knob.Radius * 1.5f);
+    const bool isHeld = looksHeld_ && held_ == knob.Button;
+    const bool isAlive = IsAlive(machine, knob.Button);
+    const bool stops = knob.Button == Button::AutoPlay && machine.IsAutoPlaying();
+    stage_.Paint(stops ? stop_ : knobs_[i], knob.X, knob.Y, {.Light = isHeld ? 190 : isAlive ? 255 : 150});
+    stage_.Write(knob.Sign ? knob.Sign : words_.Text(stops ? Words::Stop : knob.Label), knob.X,
+                 knob.Y + (isHeld ? 2 : 0), knob.Size, isAlive ? PlainInk : DimInk, knob.Radius * 1.5f);
   }
 }
 
 // On both sides of the machine's name.
 void Cabinet::DrawJackpots(const Machine& machine) {
   constexpr float FromMiddle[] = {-288, 288, -436, -288, 288, 436};
-  const std::size_t count = std::min<std::size_t>(machine.Jackpots().size(), 4);
+  const std::size_t count = std::min({machine.Jackpots().size(), signs_.size(), std::size_t{4}});
+  const bool playsForThem = count > 0 && machine.Stake() >= machine.Rules().Jackpot->Stake;
   for (std::size_t i = 0; i < count; ++i) {
     const float x = layout_.Width / 2 + FromMiddle[count > 2 ? i + 2 : i];
-    PaintAround(meter_, stage_, X(x), Y(44));
-    Write(words_.Text(Words::Jackpot) + " " + std::to_string(i + 1), x, 29, 12, Caption);
-    Write(words_.Number(machine.Jackpots()[i]), x, 52, 24, Gold, 126);
+    stage_.Paint(meter_, x, 44);
+    stage_.Paint(signs_[i], x, 28, {.Light = playsForThem ? 255 : 150});
+    stage_.Write(words_.Number(machine.Jackpots()[i]), x, 55, 23, playsForThem ? GoldInk : DimInk, 126);
   }
 }
 
 void Cabinet::DrawNews(const Machine& machine, const Moment& moment) {
   const bool isCounted = moment.SinceCounted > 0;
+  const auto freeSpins = static_cast<int>(moment.FreeSpins());
   if (machine.LacksCoins()) {
-    DrawBanner(words_.Text(Words::TooFewCoins), 1);
-  } else if (moment.IsJackpot) {
+    DrawBanner({words_.Text(Words::TooFewCoins)});
+  } else if (moment.Jackpot > 0) {
     const std::int64_t won = machine.JackpotWin();
+    const auto& [name, colour] = moment.Rules.Jackpot->Labels[moment.Jackpot - 1];
     if (won > 0) DrawCoins(machine.RoundTime() - machine.Plan().JackpotBegins());
-    DrawBanner(won > 0 ? words_.Text(Words::JackpotWon, words_.Number(won)) : words_.Text(Words::Jackpot), 1,
-               .82f);  // the symbols that have won it stay visible
-  } else if (machine.IsPlaying() && isCounted && moment.FreeSpins() && moment.Spin == 0) {
-    DrawBanner(words_.Text(Words::FreeSpins, std::to_string(moment.FreeSpins())), moment.SinceCounted);
-  } else if (machine.IsPlaying() && isCounted && moment.FreeSpins() && moment.Spin == moment.FreeSpins()) {
+    DrawBanner({.Text = words_.Text(Words::Jackpot, name),
+                .Sum = won > 0 ? words_.Number(won) : "",
+                .Down = .82f,  // the symbols that have won it stay visible
+                .Colour = colour});
+  } else if (machine.IsPlaying() && isCounted && freeSpins > 0 && moment.Spin == 0) {
+    DrawBanner(
+        {.Text = words_.Text(Words::FreeSpins, std::to_string(freeSpins)), .ShownFor = moment.SinceCounted});
+  } else if (isCounted && freeSpins > 0 && moment.FreeSpin == freeSpins) {
     const std::int64_t won = moment.Won - moment.Round.WinOf(moment.Rules, 0);
-    DrawBanner(words_.Text(Words::FreeSpinsWon, words_.Number(won)), moment.SinceCounted);
+    DrawBanner({.Text = words_.Text(Words::FreeSpinsName),
+                .Sum = words_.Number(won),
+                .ShownFor = moment.SinceCounted});
   } else if (moment.IsBigWin() && moment.SinceCounted < 1) {
     DrawCoins(moment.SinceStop);
-    DrawBanner(words_.Text(Words::BigWin, words_.Number(moment.Won)), moment.SinceStop);
+    DrawBanner(
+        {.Text = words_.Text(Words::BigWin), .Sum = words_.Number(moment.Won), .ShownFor = moment.SinceStop});
   }
 }
 
@@ -276,72 +343,24 @@ void Cabinet::DrawCoins(double time) {
     const double fallen = time - chance(1.3) * 2.2;
     const double down = -.1 + fallen * (.25 + .2 * chance(2.7)) + fallen * fallen * .22;
     if (fallen < 0 || down > 1.1) continue;
-    PaintAround(coin_, stage_, X(layout_.Width * static_cast<float>(.1 + .8 * chance(5.1))),
-                Y(layout_.Height * static_cast<float>(down)));
+    stage_.Paint(coin_, layout_.Width * static_cast<float>(.1 + .8 * chance(5.1)),
+                 layout_.Height * static_cast<float>(down));
   }
 }
 
-void Cabinet::DrawBanner(const std::string& text, double shownFor, float down) {
-  const Look look{.Strength = static_cast<int>(255 * std::min(shownFor / .25, 1.))};
-  const int x = X(layout_.Width / 2);
-  const int y = Y(layout_.WindowTop + layout_.WindowHeight * down);
-  PaintAround(banner_, stage_, x, y, look);
-  PaintAround(letters_.Write(text, Across(50), Gold, Across(560)), stage_, x, y, look);
-}
-
-void Cabinet::DrawPays(const Machine& machine) {
-  constexpr int Columns = 4;
-  const Game& game = machine.Rules();
-  const float middle = layout_.Width / 2;
-  const auto write = [this](const std::string& text, float x, float y, float size, const Ink& ink,
-                            float width = 0) { Write(text, x, y + layout_.PaysTop, size, ink, width); };
-  const auto draw = [&](int symbol, float x, float y, float side) {
-    PaintAround(reels_->SymbolOf(symbol, Across(side)), stage_, X(x), Y(y + layout_.PaysTop));
+void Cabinet::DrawBanner(const Banner& banner) {
+  constexpr float Width = 560;
+  const Look look{.Strength = static_cast<int>(255 * std::min(banner.ShownFor / .25, 1.))};
+  const CabinetStage stage =
+      stage_.At(layout_.Width / 2, layout_.WindowTop + layout_.WindowHeight * banner.Down, layout_.NewsScale);
+  const auto write = [&](const std::string& text, float down, float size) {
+    stage.Paint(stage.Letter(text, size, GoldInk, Width), 0, down, look);
   };
-  PaintAround(board_, stage_, X(middle), Y(284 + layout_.PaysTop));
-  write(game.Title, middle, 45, 38, Gold);
-
-  int place = 0;
-  std::vector<std::pair<int, std::string>> rules;
-  for (int i = 0; i < static_cast<int>(game.Symbols.size()); ++i) {
-    const Symbol& symbol = game.Symbols[i];
-    if (symbol.IsWild) rules.emplace_back(i, words_.Text(Words::WildRule));
-    if (game.Free && game.Free->Symbol == i) {
-      rules.emplace_back(i, words_.Text(Words::FreeSpinsRule, std::to_string(game.Free->Count),
-                                        std::to_string(game.Free->Spins)));
-    }
-    if (game.Jackpot && game.Jackpot->Symbol == i) {
-      const auto needed = std::ranges::find_if(game.Jackpot->Tiers, [](int tier) { return tier > 0; });
-      rules.emplace_back(i,
-                         words_.Text(Words::JackpotRule, std::to_string(needed - game.Jackpot->Tiers.begin()),
-                                     words_.Number(game.Jackpot->Stake)));
-    }
-    if (symbol.Pays.back() == 0) continue;
-    const float x = middle - 430 + 232 * static_cast<float>(place % Columns);
-    const float y = 138 + 128 * static_cast<float>(place / Columns);
-    ++place;
-    draw(i, x, y, 104);
-    float line = y - 30;
-    for (int count = static_cast<int>(game.Reels.size()); count > 0; --count) {
-      if (symbol.Pays[count] == symbol.Pays[count - 1]) continue;
-      write(std::to_string(count), x + 72, line, 21, Caption);
-      write(words_.Number(machine.Stake() * symbol.Pays[count] / 100), x + 126, line, 21, Plain, 84);
-      line += 28;
-    }
-  }
-
-  write(words_.Text(Words::LinesRule, std::to_string(game.Lines.size())), middle, 478, 19, Caption);
-  const float step = 920 / static_cast<float>(std::max<std::size_t>(rules.size(), 1));
-  float x = middle - step * static_cast<float>(std::ssize(rules) - 1) / 2;
-  for (const auto& [symbol, rule] : rules) {
-    draw(symbol, x - 190, 518, 56);
-    write(rule, x + 10, 518, 19, Plain, 330);
-    x += step;
-  }
-}
-
-void Cabinet::Write(const std::string& text, float x, float y, float size, const Ink& ink, float width) {
-  PaintAround(letters_.Write(text, Across(size), ink, Across(width)), stage_, X(x), Y(y));
+  stage.Paint(banner_, 0, 0, look);
+  stage.Paint(ribbon_, 0, 0, {.Strength = look.Strength, .Colour = banner.Colour});
+  if (banner.Sum.empty()) return write(banner.Text, -5, 50);
+  write(banner.Text, -33, 30);
+  write(banner.Sum, 8, 54);
 }
 
 }  // namespace Ferrowane

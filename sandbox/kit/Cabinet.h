@@ -6,6 +6,8 @@
 
 #include "lumen/drawing/LumenFrame.h"
 #include "sandbox/kit/CabinetLayout.h"
+#include "sandbox/kit/CabinetRules.h"
+#include "sandbox/kit/CabinetStage.h"
 #include "sandbox/kit/Machine.h"
 #include "sandbox/kit/Moment.h"
 #include "sandbox/kit/Picture.h"
@@ -29,57 +31,63 @@ class Cabinet {
 
   void Draw(const Machine& machine, const LumenFrame& frame);
 
-  // Places are pixels of the screen, from the top left. A button counts when the finger leaves it where it
-  // went down.
-  void Touch(float x, float y) { held_ = Find(x, y); }
+  // Places are pixels of the screen that the machine was started for, from the top left. A button counts when
+  // the finger leaves it where it went down.
+  void Touch(float x, float y);
   std::optional<Button> Release(float x, float y);
 
  private:
-  // From the cabinet's units to pixels.
-  int Across(float length) const { return static_cast<int>(length * scale_ + .5f); }
-  int X(float x) const { return static_cast<int>(left_ + x * scale_ + .5f); }
-  int Y(float y) const { return static_cast<int>(top_ + y * scale_ + .5f); }
+  struct Banner {
+    std::string Text;
+    std::string Sum = {};  // below it
+    double ShownFor = 1;
+    float Down = .5f;  // in the window
+    std::uint32_t Colour = 0xff5a50;
+  };
 
   std::optional<Button> Find(float x, float y) const;
   Picture Read(const std::string& name, float width, float height) const;
   bool IsUpright() const { return area_.h > area_.w; }
-  void BuildBackground(const Game& game);
+  void BuildBackground();
   void PlaceLamps(float windowWidth);
+  Picture DrawWild() const;
+  Picture DrawSign(const Game::Jackpots::Label& label) const;
 
   void DrawLamps(const Moment& moment);
   void DrawAmount(const Win& win, const Moment& moment);
+  void DrawName(const Moment& moment);
   void DrawConsole(const Machine& machine, const Moment& moment);
+  void DrawKnobs(const Machine& machine);
   void DrawJackpots(const Machine& machine);
   void DrawNews(const Machine& machine, const Moment& moment);
   void DrawCoins(double time);
-  void DrawBanner(const std::string& text, double shownFor, float down = .5f);
-  void DrawPays(const Machine& machine);
-  void Write(const std::string& text, float x, float y, float size, const Ink& ink, float width = 0);
+  void DrawBanner(const Banner& banner);
 
   const std::filesystem::path gameFolder_;
   const std::filesystem::path commonFolder_;
   const Words words_;
-  Letters letters_;
 
   const SDL_Point screen_;  // which the backdrop fills
-  const SDL_Rect area_;     // of it, where the cabinet stands
+  const SDL_Point firstScreen_;
+  const SDL_Rect area_;  // of it, where the cabinet stands
   const CabinetLayout& layout_;
-  float scale_ = 1;
-  float left_ = 0;
-  float top_ = 0;
+  CabinetStage stage_;
 
   std::optional<Reels> reels_;
   Picture background_;
-  Picture banner_;
   Picture board_;
+  Picture banner_;
+  Picture ribbon_;  // of the banner, white
   Picture meter_;
   Picture coin_;
   Picture lamp_;
   std::vector<SDL_Point> lamps_;
   std::vector<Picture> knobs_;
+  Picture stop_;                // the knob that ends automatic play
+  std::vector<Picture> signs_;  // with the names of the jackpots
 
-  Picture stage_;  // where a frame is drawn first
   std::optional<Button> held_;
+  bool looksHeld_ = false;
   // What the screen shows already.
   std::vector<std::int64_t> shown_;
   const void* pixels_ = nullptr;

@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <dlfcn.h>
 #include <sys/utsname.h>
 
@@ -12,6 +13,7 @@
 #include "lumen/drawing/LumenFrame.h"
 #include "sandbox/kit/Cabinet.h"
 #include "sandbox/kit/Machine.h"
+#include "sandbox/kit/Sound.h"
 
 namespace Ferrowane {
 namespace {
@@ -44,6 +46,7 @@ class Kit {
     Advance();
     const json::value answer = Handle(method, parameters);
     TakeEvents();
+    if (sound_) sound_->Follow(*machine_);
     changed_.notify_all();
     return answer;
   }
@@ -54,6 +57,7 @@ class Kit {
     if (!machine_) return;
     Follow(frame.width, frame.height);
     cabinet_->Draw(*machine_, frame);
+    if (sound_) sound_->Follow(*machine_);
   }
 
  private:
@@ -63,6 +67,7 @@ class Kit {
       return true;
     }
     if (method == "destroyGame") {
+      ended_ = std::move(sound_);
       cabinet_.reset();
       machine_.reset();
       events_.push_back({"destroyed", R"({"success":true})"});
@@ -96,6 +101,8 @@ class Kit {
     machine->Load();
     machine_ = std::move(machine);
     cabinet_ = std::move(cabinet);
+    ended_ = std::move(sound_);
+    if (SDL_WasInit(SDL_INIT_AUDIO)) sound_ = std::make_unique<Sound>(*machine_);
     advanced_ = SteadyClock::now();  // reading the pictures is no time of the machine's
   }
 
@@ -109,7 +116,14 @@ class Kit {
 
   void Touch(bool begins, float x, float y) {
     if (!begins) {
-      if (const auto button = cabinet_->Release(x, y)) machine_->Press(*button);
+      const auto button = cabinet_->Release(x, y);
+      const bool isPressed = button && machine_->CanPress(*button);
+      if (sound_ && button && (isPressed || machine_->CanHurry())) sound_->Click();
+      if (isPressed) {
+        machine_->Press(*button);
+      } else {
+        machine_->Hurry();
+      }
     } else if (machine_->ShowsWins()) {
       machine_->Press(Button::Wins);
     } else if (machine_->IsEnabled()) {
@@ -134,6 +148,11 @@ class Kit {
   void Run() {
     std::unique_lock lock(mutex_);
     while (!isEnding_) {
+      if (auto ended = std::move(ended_)) {  // nobody else has to wait until it has faded out
+        lock.unlock();
+        ended.reset();
+        lock.lock();
+      }
       Advance();
       if (events_.empty()) {
         const double seconds = machine_ && speed_ > 0 ? machine_->NextMoment() / speed_ : Machine::Never;
@@ -157,6 +176,8 @@ class Kit {
   std::condition_variable changed_;
   std::unique_ptr<Machine> machine_;
   std::unique_ptr<Cabinet> cabinet_;
+  std::unique_ptr<Sound> sound_;  // none where the process is silent
+  std::unique_ptr<Sound> ended_;
   std::deque<Event> events_;
   EventCallback callback_ = nullptr;
   double speed_ = 1;

@@ -59,6 +59,8 @@ Machine::Machine(const json::object& configuration)
   if (bets_.empty()) throw std::runtime_error("there are no bets");
   level_ = NumberOf(configuration, "betIndex");
   SetLimits(NumberOf(configuration, "minBetLevel"), NumberOf(configuration, "maxBetLevel"));
+  if (const json::value* muted = configuration.if_contains("muted")) isMuted_ = muted->as_bool();
+  if (const json::value* volume = configuration.if_contains("volume")) SetVolume(*volume);
   before_.resize(game_.Reels.size());
   round_.Spins = {before_};
 }
@@ -114,6 +116,8 @@ json::value Machine::Call(std::string_view method, const json::array& arguments)
       {"setBalance", [](Machine& m, Arguments a) { m.balance_ = ToNumber(a.at(0)); }},
       {"setEnabled", [](Machine& m, Arguments a) { m.isEnabled_ = a.at(0).as_bool(); }},
       {"setPaused", [](Machine& m, Arguments a) { m.isPaused_ = a.at(0).as_bool(); }},
+      {"setMuted", [](Machine& m, Arguments a) { m.isMuted_ = a.at(0).as_bool(); }},
+      {"setVolume", [](Machine& m, Arguments a) { m.SetVolume(a.at(0)); }},
       {"notifyAutoPlay", [](Machine& m, Arguments a) { m.isAutoPlaying_ = a.at(0).as_bool(); }},
       {"updateJackpotLevels", [](Machine& m, Arguments a) { m.jackpots_ = ToNumbers(a); }},
       {"jackpotWinAvailable",
@@ -140,7 +144,7 @@ json::value Machine::Call(std::string_view method, const json::array& arguments)
 
 bool Machine::Trigger(Feature feature) {
   const auto stops = StopsFor(feature, game_, Stake());
-  if (!stops || !CanPress(Button::Spin)) return false;
+  if (!stops || !isEnabled_ || isPlaying_) return false;
   chance_.Next.assign(stops->begin(), stops->end());
   Press(Button::Spin);
   chance_.Next.clear();  // the player may lack the coins
@@ -171,9 +175,23 @@ void Machine::Press(Button button) {
 }
 
 bool Machine::CanPress(Button button) const {
-  if (!isEnabled_ || (isPlaying_ && button != Button::AutoPlay)) return false;
+  if (!isEnabled_ || ((isPlaying_ || isAutoPlaying_) && button != Button::AutoPlay)) return false;
   if (button == Button::BetDown) return level_ > lowest_;
   return (button != Button::BetUp && button != Button::MaxBet) || level_ < highest_;
+}
+
+bool Machine::CanHurry() const {
+  return isEnabled_ && isPlaying_ && !isPaused_ && roundTime_ < plan_.JackpotBegins();
+}
+
+void Machine::Hurry() {
+  if (!CanHurry()) return;
+  roundTime_ = plan_.After(roundTime_);
+  Advance(0);
+}
+
+void Machine::SetVolume(const json::value& volume) {
+  volume_ = std::clamp(volume.to_number<float>(), 0.f, 1.f);
 }
 
 void Machine::SetLimits(std::int64_t lowest, std::int64_t highest) {
@@ -271,7 +289,7 @@ void Machine::Advance(double seconds) {
   isWaiting_ = false;
   roundTime_ += seconds;
   // The round stands still where its jackpot is to be shown, or leaves it out if nothing is known of it.
-  if (roundTime_ > plan_.JackpotBegins() && jackpotWin_ == 0) {
+  if (roundTime_ >= plan_.JackpotBegins() && jackpotWin_ == 0) {
     roundTime_ = awaitsJackpot_ ? plan_.JackpotBegins() : std::max(roundTime_, plan_.End());
   }
   while (!planned_.empty() && planned_.front().Time <= roundTime_) {
@@ -281,18 +299,21 @@ void Machine::Advance(double seconds) {
   }
 }
 
-// One that comes too late to be shown is paid all the same.
+// One that comes too late for its round is shown behind it: until then the lobby begins no other.
 void Machine::TakeJackpot(std::int64_t id, std::int64_t win) {
   Event collect = Sign("collectJackpotWin", {{"winID", id}});
-  const bool isShown = std::exchange(awaitsJackpot_, false);
-  if (isShown) jackpotWin_ = win;
-  if (isShown && !isRecovered_) {
-    const auto end = std::ranges::find(planned_, plan_.End(), &Planned::Time);
-    planned_.insert(end, {plan_.End(), std::move(collect)});
-  } else {
+  awaitsJackpot_ = false;
+  jackpotWin_ += win;
+  if (isRecovered_) {
     Events.push_back(std::move(collect));
-    EndRecovery();
+    return EndRecovery();
   }
+  if (!std::exchange(isPlaying_, true)) {
+    roundTime_ = plan_.JackpotBegins();
+    isRecovered_ = true;
+  }
+  const auto end = std::ranges::find(planned_, plan_.End(), &Planned::Time);
+  planned_.insert(end, {plan_.End(), std::move(collect)});
 }
 
 // The lobby shows the machine only afterwards.

@@ -35,7 +35,10 @@ class Machine {
   // The answer's "r".
   boost::json::value Call(std::string_view method, const boost::json::array& arguments);
   void Press(Button button);
-  bool CanPress(Button button) const;
+  bool CanPress(Button button) const;  // with a finger: the lobby plays by itself all the same
+  // Any other press of a finger: shows at once what the round shows next, up to its jackpot.
+  void Hurry();
+  bool CanHurry() const;
 
   void Advance(double seconds);
   double NextMoment() const;  // seconds until Advance has something to do
@@ -55,6 +58,8 @@ class Machine {
   bool IsAutoPlaying() const { return isAutoPlaying_; }
   bool ShowsWins() const { return showsWins_; }
   bool LacksCoins() const { return time_ < noticeEnds_; }
+  bool IsMuted() const { return isMuted_; }
+  float Volume() const { return volume_; }  // up to 1
 
   // What stands on the reels, and how long ago its round began.
   const Round& Shown() const { return round_; }
@@ -78,6 +83,7 @@ class Machine {
   void TakeJackpot(std::int64_t id, std::int64_t win);
   void EndRecovery();
   void Finish();
+  void SetVolume(const boost::json::value& volume);
   void SetLimits(std::int64_t lowest, std::int64_t highest);
   void SetLevel(std::int64_t level);
   void ShowWins(bool on);
@@ -101,6 +107,8 @@ class Machine {
   bool isPaused_ = false;
   bool isAutoPlaying_ = false;
   bool showsWins_ = false;
+  bool isMuted_ = false;
+  float volume_ = 1;
   bool isPlaying_ = false;
   bool isRecovered_ = false;  // the lobby keeps the balance itself
   bool isWaiting_ = false;    // a recovered round is shown once the player can see it

@@ -29,15 +29,33 @@ Moment::Moment(const Machine& machine)
   const double share = std::clamp(SinceStop / (spin.Counted - spin.Stopped), 0., 1.);
   Won += static_cast<std::int64_t>(static_cast<double>(Win) * share);
   IsTurning = SinceStop < 0;
+  const int reels = static_cast<int>(Rules.Reels.size());
+  while (Standing < reels && spin.Begins + Schedule::StopOf(Standing) <= time) ++Standing;
+  if (machine.IsPlaying()) FreeSpin = static_cast<int>(Spin);
   const bool jackpotBegan = Round.Jackpot && time >= machine.Plan().JackpotBegins();
   if (jackpotBegan) Won += machine.JackpotWin();
-  IsJackpot = jackpotBegan && machine.IsPlaying();
-  IsLit = !IsTurning && !IsJackpot && Win > 0 && SinceCounted < LitAfterward;
+  if (jackpotBegan && machine.IsPlaying()) Jackpot = Rules.JackpotOf(Round.Spins[0], Round.Stake);
+  IsLit = !IsTurning && !Jackpot && Win > 0 && SinceCounted < LitAfterward;
   if (!IsLit) return;
 
   Lit = Rules.WinsOf(*Stops);
   const double alone = SinceStop - LineTime;
   if (alone > 0) Lit = {Lit[static_cast<std::size_t>(alone / LineTime) % Lit.size()]};
+}
+
+bool Moment::IsTense(int reel) const {
+  if (Spin > 0) return false;  // free spins bring neither
+  const auto countBefore = [reel](const std::set<Place>& places) {
+    return std::ranges::count_if(places, [reel](Place place) { return place.Reel < reel; });
+  };
+  const auto& free = Rules.Free;
+  const bool bringsFreeSpins = free && std::ranges::count(Rules.Reels[reel], free->Symbol) > 0 &&
+                               countBefore(Rules.PlacesOf(free->Symbol, *Stops)) == free->Count - 1;
+  const auto& jackpot = Rules.Jackpot;
+  const bool bringsJackpot = jackpot && Round.Stake >= jackpot->Stake &&
+                             jackpot->Tiers[reel + 1] != jackpot->Tiers[reel] &&
+                             countBefore(Rules.JackpotPlacesOf(*Stops)) == reel;
+  return bringsFreeSpins || bringsJackpot;
 }
 
 double Moment::Beat() const { return std::sin(SinceStop * std::numbers::pi * 2 / LineTime); }

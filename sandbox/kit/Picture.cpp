@@ -144,10 +144,13 @@ Picture BlurDown(const Picture& picture, int distance, int period) {
 }
 
 void Paint(const Picture& picture, const Picture& on, int x, int y, const Look& look) {
-  const auto light = static_cast<Uint8>(std::clamp(look.Light, 0, 255));
+  const auto light = [&](int shift) {
+    const auto part = static_cast<int>(look.Colour >> shift & 0xff);
+    return static_cast<Uint8>(std::clamp(look.Light, 0, 255) * part / 255);
+  };
   SDL_SetSurfaceBlendMode(picture.get(), look.Mode);
   SDL_SetSurfaceAlphaMod(picture.get(), static_cast<Uint8>(std::clamp(look.Strength, 0, 255)));
-  SDL_SetSurfaceColorMod(picture.get(), light, light, light);
+  SDL_SetSurfaceColorMod(picture.get(), light(16), light(8), light(0));
   SDL_Rect place{x, y, 0, 0};
   SDL_BlitSurface(picture.get(), nullptr, on.get(), &place);
 }

@@ -32,8 +32,9 @@ inline std::uint32_t* RowOf(const Picture& picture, int y) {
 }
 
 struct Look {
-  int Strength = 255;  // of the picture, on what lies below
-  int Light = 255;     // its own brightness
+  int Strength = 255;               // of the picture, on what lies below
+  int Light = 255;                  // its own brightness
+  std::uint32_t Colour = 0xffffff;  // of the light that falls on it
   SDL_BlendMode Mode = SDL_BLENDMODE_BLEND;
 };
 void Paint(const Picture& picture, const Picture& on, int x, int y, const Look& look = {});

@@ -7,15 +7,6 @@
 namespace Ferrowane {
 namespace {
 
-// Neighbouring lines differ clearly.
-std::uint32_t ColourOf(int line) {
-  const auto part = [&](double shift) {
-    const double wave = std::abs(std::fmod(line * .382 + shift, 1) * 6 - 3) - 1;
-    return static_cast<std::uint32_t>(90 + 165 * std::clamp(wave, 0., 1.));
-  };
-  return part(0) << 16 | part(2 / 3.) << 8 | part(1 / 3.);
-}
-
 struct Point {
   float X;
   float Y;
@@ -69,8 +60,16 @@ void CopyLit(const Picture& from, int top, const Picture& to, const SDL_Rect& ar
 
 }  // namespace
 
+std::uint32_t ColourOfLine(int line) {
+  const auto part = [&](double shift) {
+    const double wave = std::abs(std::fmod(line * .382 + shift, 1) * 6 - 3) - 1;
+    return static_cast<std::uint32_t>(90 + 165 * std::clamp(wave, 0., 1.));
+  };
+  return part(0) << 16 | part(2 / 3.) << 8 | part(1 / 3.);
+}
+
 Reels::Reels(const Game& game, const std::filesystem::path& pictures, const Picture& halo,
-             const SDL_Rect& window)
+             const Picture& wild, const SDL_Rect& window)
     : window_(window),
       width_(window.w / static_cast<int>(game.Reels.size())),
       height_(window.h / game.Rows),
@@ -84,6 +83,7 @@ Reels::Reels(const Game& game, const std::filesystem::path& pictures, const Pict
   std::vector<Picture> cells;
   for (const Symbol& symbol : game.Symbols) {
     drawings_.push_back(ReadPicture(pictures / symbol.Picture));
+    if (symbol.IsWild) Paint(wild, drawings_.back(), 0, 0);
     const Picture& cell = cells.emplace_back(MakePicture(width_, height_));
     Paint(ground, cell, 0, 0, {.Mode = SDL_BLENDMODE_NONE});
     const int side = std::min(width_, height_);
@@ -116,7 +116,7 @@ void Reels::Draw(const Moment& moment, const Picture& on) {
   if (moment.FreeSpins() && moment.Spin == 0 && !moment.IsTurning) {
     DrawGlowing(moment, moment.Rules.PlacesOf(moment.Rules.Free->Symbol, *moment.Stops), on);
   }
-  if (moment.IsJackpot) DrawGlowing(moment, moment.Rules.JackpotPlacesOf(moment.Round.Spins[0]), on);
+  if (moment.Jackpot) DrawGlowing(moment, moment.Rules.JackpotPlacesOf(moment.Round.Spins[0]), on);
   SDL_SetClipRect(on.get(), nullptr);
 }
 
@@ -125,10 +125,10 @@ void Reels::DrawReel(const Moment& moment, int reel, const Picture& on) const {
   constexpr double Ramp = .3;
   constexpr double Speed = 19;  // symbols a second, about
   const auto size = static_cast<double>(moment.Rules.Reels[reel].size());
-  const double stopsAt = Schedule::FirstStop + Schedule::StopGap * reel;
+  const double stopsAt = Schedule::StopOf(reel);
   double top = (*moment.Stops)[reel];
   bool isFast = false;
-  if (moment.IsTurning && moment.Time < stopsAt) {
+  if (moment.IsTurning && reel >= moment.Standing) {
     const double rest = std::fmod((*moment.Before)[reel] - top + size, size);
     const double way = rest + size * std::max(std::round((Speed * stopsAt - rest) / size), 1.);
     const double speed = way / (stopsAt - Ramp / 2);
@@ -170,7 +170,7 @@ void Reels::DrawLines(const Moment& moment, const Picture& on) {
       points.insert(points.begin(), {0, points.front().Y});
       points.push_back({static_cast<float>(window_.w), points.back().Y});
       for (std::size_t i = 1; i < points.size(); ++i) {
-        DrawGlow(lit_, points[i - 1], points[i], static_cast<float>(window_.h) / 29, ColourOf(line));
+        DrawGlow(lit_, points[i - 1], points[i], static_cast<float>(window_.h) / 29, ColourOfLine(line));
       }
     }
   }

@@ -10,11 +10,15 @@
 
 namespace Ferrowane {
 
+// Neighbouring lines differ clearly.
+std::uint32_t ColourOfLine(int line);
+
 // The window of a machine: its reels, turning or not, and the light of its wins.
 class Reels {
  public:
-  // Throws when a picture is missing.
-  Reels(const Game& game, const std::filesystem::path& pictures, const Picture& halo, const SDL_Rect& window);
+  // "wild" lies over each symbol that is. Throws when a picture is missing.
+  Reels(const Game& game, const std::filesystem::path& pictures, const Picture& halo, const Picture& wild,
+        const SDL_Rect& window);
 
   void Draw(const Moment& moment, const Picture& on);
   // A symbol's picture of that size.

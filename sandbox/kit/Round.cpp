@@ -12,9 +12,11 @@ namespace {
 namespace json = boost::json;
 
 constexpr double Announcement = 2;  // of free spins, and of what they have won
+constexpr double SumTime = .5;      // for which a free spin's win stands before the next one begins
 
 double CountingTime(std::int64_t win, std::int64_t stake) {
   if (win == 0) return .1;
+  if (win < stake) return .4;
   return win < Schedule::BigWin * stake ? 1.2 : 4;
 }
 
@@ -56,14 +58,27 @@ int CountAttempt(const std::filesystem::path& file) {
 Schedule::Schedule(const Game& game, const Round& round) {
   for (std::size_t i = 0; i < round.Spins.size(); ++i) {
     const double begins = end_;
-    const double stopped = begins + FirstStop + StopGap * static_cast<double>(game.Reels.size() - 1) + Bounce;
-    const double counted = stopped + CountingTime(round.WinOf(game, i), round.Stake);
-    spins_.push_back({begins, stopped, counted});
-    const bool isAnnounced = round.Spins.size() > 1 && (i == 0 || i + 1 == round.Spins.size());
-    end_ = counted + (isAnnounced ? Announcement : 0);
+    const double lastStop = begins + StopOf(static_cast<int>(game.Reels.size()) - 1);
+    const double stopped = lastStop + Bounce;
+    const std::int64_t win = round.WinOf(game, i);
+    const double counted = stopped + CountingTime(win, round.Stake);
+    spins_.push_back({begins, lastStop, stopped, counted});
+    end_ = counted;
+    if (round.Spins.size() == 1) continue;
+    const bool isAnnounced = i == 0 || i + 1 == round.Spins.size();
+    end_ += isAnnounced ? Announcement : win > 0 ? SumTime : 0;
   }
   jackpotBegins_ = end_;
   if (round.Jackpot) end_ += Jackpot;
+}
+
+double Schedule::After(double time) const {
+  for (const Spin& spin : spins_) {
+    for (const double next : {spin.Begins, spin.LastStop, spin.Counted}) {
+      if (next > time) return next;
+    }
+  }
+  return jackpotBegins_;
 }
 
 SavedRound::SavedRound(const std::filesystem::path& folder, const std::string& game,

@@ -30,22 +30,25 @@ struct Round {
 // When each spin of a round is seen, in seconds from the round's start.
 class Schedule {
  public:
-  static constexpr double FirstStop = 1;
-  static constexpr double StopGap = .2;  // from one reel to the next
   static constexpr double Bounce = .25;  // of a reel that has stopped
   static constexpr int BigWin = 10;      // times the stake
   static constexpr double Jackpot = 4;   // for which its amount is seen
 
   struct Spin {
     double Begins;
-    double Stopped;  // all reels
-    double Counted;  // its win
+    double LastStop;  // of a reel, which swings a little
+    double Stopped;   // all reels
+    double Counted;   // its win
   };
 
   Schedule() = default;
   Schedule(const Game& game, const Round& round);
 
+  static constexpr double StopOf(int reel) { return 1 + .2 * reel; }  // since its spin began
+
   const std::vector<Spin>& Spins() const { return spins_; }
+  // The next stop or sum, or the next spin where a sum stands. Never later than a jackpot.
+  double After(double time) const;
   double FeatureBegins() const { return spins_.front().Counted; }
   double FeatureEnds() const { return spins_.back().Counted; }
   double JackpotBegins() const { return jackpotBegins_; }  // at the end of the round

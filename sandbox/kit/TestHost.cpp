@@ -34,6 +34,8 @@ bool lumenFrame(LumenFrame* frame) {
 
 TestHost::TestHost(const std::string& name, int width, int height)
     : folder_(VELTRO_BUILD "/kit/" + name),
+      firstWidth_(width),
+      firstHeight_(height),
       width_(width),
       height_(height),
       pixels_(static_cast<std::size_t>(width) * height) {
@@ -100,10 +102,28 @@ void TestHost::Touch(float x, float y) {
   Call("endTouch", touch);
 }
 
+std::pair<float, float> TestHost::Cabinet() const {
+  const float top = static_cast<float>(width_) / 1920 * (hasJackpotBar_ ? 190 : 100);
+  return {(static_cast<float>(height_) - top) / 720, top};
+}
+
 void TestHost::TouchKnob(float x, float y) {
-  const float strips = static_cast<float>(width_) / 1920 * (hasJackpotBar_ ? 190 : 100);
-  const float scale = (static_cast<float>(height_) - strips) / 720;
-  Touch(static_cast<float>(width_) / 2 + (x - 600) * scale, strips + y * scale);
+  const auto [scale, top] = Cabinet();
+  const float across = (x - 600) * scale / static_cast<float>(width_) + .5f;
+  const float down = (top + y * scale) / static_cast<float>(height_);
+  Touch(across * static_cast<float>(firstWidth_), down * static_cast<float>(firstHeight_));
+}
+
+std::vector<std::uint32_t> TestHost::PixelsAt(float x, float y, float width, float height) const {
+  const auto [scale, top] = Cabinet();
+  const int left = width_ / 2 + static_cast<int>((x - width / 2 - 600) * scale);
+  const int first = static_cast<int>(top + (y - height / 2) * scale);
+  std::vector<std::uint32_t> pixels;
+  for (int row = first; row < first + static_cast<int>(height * scale); ++row) {
+    const auto begin = pixels_.begin() + static_cast<std::ptrdiff_t>(row) * width_ + left;
+    pixels.insert(pixels.end(), begin, begin + static_cast<int>(width * scale));
+  }
+  return pixels;
 }
 
 void TestHost::Hear(const char* event, const char* values) {
@@ -139,6 +159,12 @@ std::vector<std::string> TestHost::Heard() {
   for (const auto& [name, values] : events_) names.push_back(name);
   events_.clear();
   return names;
+}
+
+void TestHost::Resize(int width, int height) {
+  width_ = width;
+  height_ = height;
+  pixels_.assign(static_cast<std::size_t>(width) * height, 0);
 }
 
 void TestHost::Render() {

@@ -26,7 +26,7 @@ class TestHost {
   // Enables it, too.
   void Start(const std::string& game, const Json& changes = {});
   boost::json::value Call(const std::string& method, const std::string& parameters = "");
-  void Touch(float x, float y);      // in pixels
+  void Touch(float x, float y);      // in pixels of the first screen
   void TouchKnob(float x, float y);  // in the units of a wide cabinet
 
   // The next event of that name; those before it are dropped. Fails the test when there is none within
@@ -36,9 +36,13 @@ class TestHost {
   // All events that have come since the last one that was awaited, in their order.
   std::vector<std::string> Heard();
 
+  // The player gives the window another size.
+  void Resize(int width, int height);
   void Render();
   void Save(const std::filesystem::path& file) const;
   const std::vector<std::uint32_t>& Pixels() const { return pixels_; }
+  // Those around a place of a wide cabinet, in its units.
+  std::vector<std::uint32_t> PixelsAt(float x, float y, float width, float height) const;
 
   // The round's recovery file of a game, and of its attempts with ".retries" behind it.
   std::filesystem::path SavedRound(const std::string& game) const { return folder_ / (game + "_101.json"); }
@@ -46,11 +50,15 @@ class TestHost {
  private:
   friend bool ::lumenFrame(LumenFrame* frame);
   std::pair<std::string, Json> Take(const std::string& expected);
+  // How large a unit of a wide cabinet is, and how much of the screen is above it.
+  std::pair<float, float> Cabinet() const;
   static void Hear(const char* event, const char* values);
 
   const std::filesystem::path folder_;
-  const int width_;
-  const int height_;
+  const int firstWidth_;
+  const int firstHeight_;
+  int width_;
+  int height_;
   std::vector<std::uint32_t> pixels_;
   bool isRendering_ = false;
   bool hasJackpotBar_ = false;

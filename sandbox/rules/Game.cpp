@@ -39,6 +39,20 @@ Symbol ReadSymbol(std::string_view name, const json::object& described, std::siz
           IsSet(described, "scatter")};
 }
 
+// Some names are the same everywhere.
+Title ReadTitle(const json::value& title) {
+  const auto read = [&](const char* language) {
+    return json::value_to<std::string>(title.is_object() ? title.at(language) : title);
+  };
+  return {read("en"), read("fr")};
+}
+
+Game::Jackpots::Label ReadLabel(const json::value& label) {
+  const auto colour = json::value_to<std::string>(label.at("colour"));
+  return {json::value_to<std::string>(label.at("name")),
+          static_cast<std::uint32_t>(std::stoul(colour.substr(1), nullptr, 16))};
+}
+
 }  // namespace
 
 Game Game::Read(const std::filesystem::path& file) {
@@ -47,7 +61,7 @@ Game Game::Read(const std::filesystem::path& file) {
   const json::array& reels = described.at("reels").as_array();
 
   Game game;
-  game.Title = json::value_to<std::string>(described.at("title"));
+  game.Title = ReadTitle(described.at("title"));
   game.Rows = described.at("rows").to_number<int>();
   game.Multiplier = described.at("multiplier").to_number<std::int64_t>();
   for (const auto& [name, symbol] : described.at("symbols").as_object()) {
@@ -69,8 +83,14 @@ Game Game::Read(const std::filesystem::path& file) {
                  free->at("spins").to_number<int>()};
   }
   if (const json::value* jackpot = described.if_contains("jackpot")) {
-    game.Jackpot = {find(jackpot->at("symbol")), jackpot->at("stake").to_number<std::int64_t>(),
-                    ReadCounts(&jackpot->at("tiers"), reels.size())};
+    game.Jackpot = {find(jackpot->at("symbol")),
+                    jackpot->at("stake").to_number<std::int64_t>(),
+                    ReadCounts(&jackpot->at("tiers"), reels.size()),
+                    {}};
+    for (const json::value& label : jackpot->at("labels").as_array()) {
+      game.Jackpot->Labels.push_back(ReadLabel(label));
+    }
+    Check(std::ranges::max(game.Jackpot->Tiers) <= std::ssize(game.Jackpot->Labels), "a jackpot has no name");
   }
   game.HasJackpotBar = IsSet(described, "jackpot_bar");
 

@@ -34,6 +34,12 @@ struct Place {
 // Which symbol of its strip each reel shows in the top row.
 using Stops = std::vector<int>;
 
+// In each language that the lobby speaks.
+struct Title {
+  std::string English;
+  std::string French;
+};
+
 // The rules of a machine, as its package describes them. Symbols are known by their index.
 struct Game {
   struct FreeSpins {
@@ -43,9 +49,16 @@ struct Game {
   };
   // Symbols side by side from the left, in the middle row, win one of the lobby's jackpots.
   struct Jackpots {
+    // What the lobby calls a tier, and its colour 0xRRGGBB there.
+    struct Label {
+      std::string Name;
+      std::uint32_t Colour = 0;
+    };
+
     int Symbol = 0;
-    std::int64_t Stake = 0;  // the lowest that plays for them
-    std::vector<int> Tiers;  // by how many symbols there are; counted from 1, or 0 for none
+    std::int64_t Stake = 0;     // the lowest that plays for them
+    std::vector<int> Tiers;     // by how many symbols there are; counted from 1, or 0 for none
+    std::vector<Label> Labels;  // of the tiers
   };
 
   // Throws when the file is missing or contradicts itself.
@@ -64,7 +77,7 @@ struct Game {
   std::set<Place> JackpotPlacesOf(const Stops& stops) const;    // the symbols that count, won or not
   int JackpotOf(const Stops& stops, std::int64_t stake) const;  // the tier, or 0
 
-  std::string Title;
+  Ferrowane::Title Title;
   int Rows = 0;
   std::int64_t Multiplier = 1;
   std::vector<Symbol> Symbols;

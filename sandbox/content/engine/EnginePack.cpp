@@ -13,8 +13,8 @@
 #include "base/Json.h"
 #include "games/engineclient/packs/PackWriter.h"
 #include "lumen/device/Files.h"
-#include "sandbox/content/engine/Sounds.h"
 #include "sandbox/content/engine/Workshop.h"
+#include "sandbox/content/sounds/Sounds.h"
 
 namespace Veltro {
 namespace {
@@ -81,9 +81,7 @@ struct Sheet {
 class EnginePacker {
  public:
   EnginePacker(fs::path game, const fs::path& workshop)
-      : folder_(std::move(game)),
-        workshop_(workshop),
-        plan_(KeptJson::Parse(Lumen::Files::Read(folder_ / "pack.json"))) {}
+      : folder_(std::move(game)), workshop_(workshop), plan_(ReadJson("pack.json")) {}
 
   // One for each platform.
   std::vector<std::string> Pack() {
@@ -97,8 +95,11 @@ class EnginePacker {
       const std::string film = workshop_.Film(frames, framerate);
       for (PackWriter& pack : packs_) pack.AddVideo(name, first.Width, first.Height, framerate, film);
     }
-    for (const auto& [name, sound] : (*plan_)["sounds"].EachMember()) {
-      const std::string clip = workshop_.EncodeSound(Perform(sound, (*plan_)["instruments"]));
+    const KeptJson machine = ReadJson("sounds.json");
+    const KeptJson house = ReadJson((*plan_)["house"].StringView());
+    for (const JsonValue sound : (*plan_)["sounds"].EachItem()) {
+      const std::string_view name = sound.StringView();
+      const std::string clip = workshop_.EncodeSound(Perform(*machine, *house, name));
       for (PackWriter& pack : packs_) pack.AddAudioClip(name, clip);
     }
     std::vector<std::string> bytes;
@@ -110,6 +111,9 @@ class EnginePacker {
   const std::string& Letters() const { return letters_.Text(); }
 
  private:
+  KeptJson ReadJson(std::string_view name) const {
+    return KeptJson::Parse(Lumen::Files::Read(folder_ / name));
+  }
   std::string ReadSvg(std::string_view name) const {
     return Lumen::Files::Read(folder_ / Format("{0}.svg", name));
   }
@@ -165,7 +169,7 @@ class EnginePacker {
       if (const auto frames = sequence.Find("frames")) {
         svgs = FramesOf(name, frames->AsInt());
       } else {
-        const auto game = KeptJson::Parse(Lumen::Files::Read(folder_ / "game.json"));
+        const KeptJson game = ReadJson("game.json");
         for (const auto& symbol : (*game)["symbols"].EachMember()) svgs.push_back(ReadSvg(symbol.Name));
         const std::size_t count = svgs.size();
         for (std::size_t i = 0; i < count; ++i) svgs.push_back(Blur(svgs[i], sequence["blur"].AsInt()));
@@ -204,8 +208,11 @@ class EnginePacker {
     const std::unique_ptr<TTF_Font, void (*)(TTF_Font*)> font(TTF_OpenFont(FontFile, size), TTF_CloseFont);
     if (!font) throw Exception(TTF_GetError());
 
+    constexpr int Widest = 2048;  // which every device can draw
     std::string drawn;
     int left = 0;
+    int top = 0;
+    int width = 0;
     letters_.Key(name).BeginObject().Key("height").Value(height).Key("rim").Value(rim);
     letters_.Key("letters").BeginObject();
     for (std::string_view rest = letters["characters"].StringView(); !rest.empty();) {
@@ -214,11 +221,19 @@ class EnginePacker {
       const std::string_view text = from.substr(0, from.size() - rest.size());
       int advance = 0;
       TTF_GlyphMetrics32(font.get(), letter, nullptr, nullptr, nullptr, nullptr, &advance);
-      drawn += Format(R"(<text x="{0}" y="{1}">{2}</text>)", left + rim, rim + size * .86, text);
-      letters_.Key(text).BeginArray().Value(left).Value(advance).EndArray();
-      left += advance + 2 * rim + Sheet::Gap;
+      const int needed = advance + 2 * rim + Sheet::Gap;
+      if (left + needed > Widest) {
+        left = 0;
+        top += height + Sheet::Gap;
+      }
+      drawn += Format(R"svg(<text transform="translate({0} {1})" y="{2}">{3}</text>)svg", left + rim, top,
+                      rim + size * .86, text);
+      letters_.Key(text).BeginArray().Value(left).Value(top).Value(advance).EndArray();
+      left += needed;
+      width = std::max(width, left);
     }
-    letters_.EndObject().Key("width").Value(left).EndObject();
+    const int depth = top + height;
+    letters_.EndObject().Key("sides").BeginArray().Value(width).Value(depth).EndArray().EndObject();
 
     const std::string svg = Format(
         R"svg(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{1}">
@@ -228,7 +243,7 @@ class EnginePacker {
              <g font-family="Lato Black" font-size="{6}" fill="url(#ink)" stroke="#2b0f10" stroke-width="{7}"
                 stroke-linejoin="round" paint-order="stroke">{8}</g>
            </svg>)svg",
-        left, height, rim + size / 6, rim + size * 6 / 7, letters["top"].StringView(),
+        width, depth, rim + size / 6, rim + size * 6 / 7, letters["top"].StringView(),
         letters["foot"].StringView(), size, rim, drawn);
     AddTexture(name, workshop_.Draw({svg})[0]);
   }

@@ -1,5 +1,5 @@
-import {Frame} from './frame.js';
-import {Letters, grouped} from './letters.js';
+import {Frame, turned} from './frame.js';
+import {Letters} from './letters.js';
 import {drawSymbol} from './reels.js';
 
 // They run around turning reels, and blink at a win.
@@ -41,21 +41,31 @@ class Sign {
     if (Math.abs(this.angle) + Math.abs(this.speed) < .002) this.angle = this.speed = 0;
   }
 
-  draw(frame) {
+  draw(frame, logo) {
     const hung = {x: 840, y: 4, angle: this.angle};
     frame.sprite('sign', 'sign', -200, 0, 400, 207, {hung});
-    frame.sprite('logo', 'logo', -128, 113, 256, 88, {hung});  // below the app's own bar
+    if (logo) frame.sprite('logo', logo, -128, 113, 256, 88, {hung});  // below the app's own bar
+  }
+
+  // In its middle, so far down.
+  write(frame, letters, text, down, size) {
+    const [x, y] = turned(0, down, this.angle);
+    frame.text('sign ' + down, letters, text, 840 + x, 4 + y, size, {turn: this.angle, widest: 290});
   }
 }
 
+// Each with a sign, or with a word of its name.
 const Knobs = [
-  {name: 'pays', x: 186, y: 944, radius: 42},
-  {name: 'minus', x: 533, y: 952, radius: 30},
-  {name: 'plus', x: 787, y: 952, radius: 30},
-  {name: 'most', x: 861, y: 944, radius: 40},
-  {name: 'auto', x: 1266, y: 944, radius: 45},
-  {name: 'spin', x: 1422, y: 934, radius: 100},
+  {name: 'pays', x: 186, y: 944, radius: 42, size: 23},
+  {name: 'minus', sign: '-', x: 533, y: 952, radius: 30, size: 42},
+  {name: 'plus', sign: '+', x: 787, y: 952, radius: 30, size: 42},
+  {name: 'most', x: 861, y: 944, radius: 40, size: 23},
+  {name: 'auto', x: 1266, y: 944, radius: 45, size: 23},
+  {name: 'spin', x: 1422, y: 934, radius: 100, size: 48},
 ];
+
+const Caption = 0xe9c98a;
+const Dim = 0x8f8a96;
 
 export const knobAt = ({x, y}) =>
   Knobs.find(knob => Math.hypot(x - knob.x, y - knob.y) < knob.radius + 6)?.name;
@@ -65,7 +75,8 @@ export class Cabinet {
   // That of the river. All that always moves keeps to it, so that a resting machine has few frames.
   static FilmRate = 15;
 
-  constructor(letters) {
+  constructor(letters, words) {
+    this.words = words;
     this.white = new Letters('white', letters.white);
     this.gold = new Letters('gold', letters.gold);
     this.lamps = new Lamps();
@@ -80,18 +91,22 @@ export class Cabinet {
     if (this.news && (this.news.lasts -= seconds) <= 0) this.news = undefined;
   }
 
-  // A symbol or coins, with a text; coins can also rain. What follows at once stays on the same banner.
-  tellNews(news, lasts) { this.news = {since: this.news?.since ?? this.time, ...news, lasts}; }
+  // On a banner, until other news come or the time is up. A sum that grows stays on it.
+  tellNews(word, {number, sum, lasts = Infinity}) {
+    const since = this.news?.word === word ? this.news.since : this.time;
+    this.news = {word, number, sum, lasts, since};
+  }
 
   draw(game) {
     const frame = new Frame(this.texts);
     this.#drawScene(frame);
     this.lamps.draw(frame, this.time, game.reels);
     if (game.showsPays) this.#drawPays(frame, game);
-    else game.reels.draw(frame, this.gold, this.time, Boolean(this.news));
-    this.sign.draw(frame);
+    else game.reels.draw(frame, this.time);
+    if (!game.showsPays && !this.news) this.#drawAmount(frame, game.reels.amount);
+    this.#drawSign(frame, game);
     this.#drawConsole(frame, game);
-    if (this.news && !game.showsPays) this.#drawNews(frame, game.rules);
+    if (this.news && !game.showsPays) this.#drawNews(frame);
     return frame;
   }
 
@@ -106,37 +121,60 @@ export class Cabinet {
     frame.sprite('cabinet', 'cabinet', 840, 486, 1156, 656);
   }
 
-  #drawConsole(frame, game) {
-    frame.sprite('console', 'console', 840, 944, 1456, 212);
-    frame.text('balance', this.white, grouped(game.balance), 365, 958, 42, {widest: 230});
-    frame.text('stake', this.white, grouped(game.stake), 660, 958, 40, {widest: 164});
-    frame.text('won', this.gold, grouped(game.won), 1065, 950, 52, {widest: 290});
-    if (game.freeSpin) frame.text('free spin', this.white, game.freeSpin, 1065, 994, 24);
-    for (const {name, x, y, radius} of Knobs) {
-      const isLit = name === 'auto' && game.isAutomatic;
-      const picture = isLit ? 'auto_on' : name;
-      frame.sprite('knob ' + picture, picture, x, y, 2 * radius, 2 * radius,
-                   {scale: game.held === name ? .92 : 1, opacity: game.canPress(name) || isLit ? 1 : .5});
-    }
+  #drawAmount(frame, amount) {
+    if (amount) frame.text('amount', this.gold, this.words.number(amount.coins), amount.x, amount.y, 44);
   }
 
-  #drawNews(frame, rules) {
-    const {since, symbol, text, rains} = this.news;
-    const Size = 96;
-    const Widest = 520;
+  #drawConsole(frame, game) {
+    const {words} = this;
+    frame.sprite('console', 'console', 840, 944, 1456, 212);
+    for (const [name, x, y, widest, letters, size, number] of [
+      ['balance', 365, 906, 230, this.white, 42, game.balance],
+      ['bet', 660, 906, 164, this.white, 40, game.stake],
+      ['won', 1065, 898, 290, this.gold, 52, game.won],
+    ]) {
+      frame.text(name + ' caption', this.white, words.text(name), x, y, 21, {color: Caption});
+      frame.text(name, letters, words.number(number), x, y + 48, size, {widest});
+    }
+    if (game.freeWin !== undefined) {
+      const text = words.text('freeSpinsWon', game.freeWin);
+      frame.text('free win', this.white, text, 1065, 992, 21, {color: Caption, widest: 290});
+    }
+    for (const knob of Knobs) this.#drawKnob(frame, game, knob);
+  }
+
+  #drawKnob(frame, game, {name, sign, x, y, radius, size}) {
+    const stops = name === 'auto' && game.isAutomatic;
+    const isAlive = game.isAlive(name);
+    const picture = name === 'spin' ? 'spin' : stops ? 'stop' : 'button';
+    const scale = game.held === name ? .92 : 1;
+    frame.sprite(`knob ${name} ${picture}`, picture, x, y, 2 * radius, 2 * radius,
+                 {scale, opacity: isAlive ? 1 : .5});
+    frame.text('knob ' + name, this.white, sign ?? this.words.text(stops ? 'stop' : name), x, y, size * scale,
+               {widest: 1.5 * radius, color: isAlive ? undefined : Dim});
+  }
+
+  // Free spins are counted in the place of the game's name.
+  #drawSign(frame, {freeSpin}) {
+    const {sign, words} = this;
+    if (!freeSpin) return sign.draw(frame, words.isFrench ? 'logo_fr' : 'logo');
+    sign.draw(frame);
+    sign.write(frame, this.white, words.text('freeSpinsName'), 130, 24);
+    sign.write(frame, this.gold, words.text('freeSpin', ...freeSpin), 168, 52);
+  }
+
+  #drawNews(frame) {
+    const {since, word, number, sum} = this.news;
     const shown = this.time - since;
     const opacity = Math.min(shown / .2, 1);
-    if (rains) this.#drawCoins(frame, shown);
+    const write = (text, y, size) =>
+      frame.text(`news ${y}`, this.gold, text, 840, y, size, {widest: 700, opacity});
+    if (word === 'bigWin') this.#drawCoins(frame, shown);
     frame.sprite('banner', 'banner', 840, 485, 860, 232, {opacity, scale: 1.25 - .25 * opacity});
-    const width = Math.min(this.gold.lay(text).width * Size / this.gold.size, Widest);
-    const left = 840 - (width + 130) / 2;
-    if (symbol) {
-      drawSymbol(frame, 'news symbol', rules.names.indexOf(symbol), left + 50, 479, 150, {opacity});
-    } else {
-      const turned = Math.floor(this.time * Cabinet.FilmRate) % 16;
-      frame.sprite('news coin', 'coin', left + 55, 479, 80, 80, {frame: turned, scale: 1.3, opacity});
-    }
-    frame.text('news', this.gold, text, left + 130 + width / 2, 481, Size, {widest: Widest, opacity});
+    const text = this.words.text(word, number);
+    if (sum === undefined) return write(text, 481, 66);
+    write(text, 442, 40);
+    write(this.words.number(sum), 498, 72);
   }
 
   #drawCoins(frame, time) {
@@ -153,39 +191,50 @@ export class Cabinet {
 
   #drawPays(frame, {rules, stake}) {
     const Columns = 4;
-    const draw = (name, symbol, x, y, side) =>
-      drawSymbol(frame, 'pays ' + name, rules.names.indexOf(symbol), x, y, side);
+    const {words} = this;
+    const draw = (symbol, x, y, side) =>
+      drawSymbol(frame, `pays ${x} ${y}`, rules.names.indexOf(symbol), x, y, side);
     const write = (letters, text, x, y, size, look) =>
       frame.text(`pays ${x} ${y}`, letters, text, x, y, size, look);
 
     frame.sprite('board', 'board', 840, 486, 1156, 656);
-    const paying = rules.names.filter(name => rules.symbols[name].pays);
-    paying.forEach((symbol, index) => {
+    write(this.white, '×', 1376, 204, 58, {color: Caption});
+    rules.names.filter(name => rules.symbols[name].pays).forEach((symbol, index) => {
       const x = 350 + 272 * (index % Columns);
-      const y = 300 + 170 * Math.floor(index / Columns);
-      draw(symbol, symbol, x - 10, y, 104);
+      const y = 288 + 148 * Math.floor(index / Columns);
+      draw(symbol, x, y, 104);
       Object.keys(rules.symbols[symbol].pays).reverse().forEach((count, line) => {
         const top = y - 36 + 38 * line;
-        const pay = grouped(Math.floor(stake * rules.payOf(symbol, count) / 100));
-        write(this.gold, count, x + 57, top, 26);
-        write(this.white, pay, x + 192, top, 26, {widest: 118, side: 1});
+        const pay = words.number(Math.floor(stake * rules.payOf(symbol, count) / 100));
+        write(this.gold, count, x + 67, top, 26);
+        write(this.white, pay, x + 202, top, 26, {widest: 118, side: 1});
       });
     });
 
-    // Signs in the place of words: this one stands for those, and so many of these bring free spins.
     const wild = rules.names.find(name => rules.symbols[name].wild);
-    if (wild) {
-      draw('wild', wild, 330, 730, 84);
-      write(this.white, '=', 392, 730, 40);
-      const others = paying.filter(name => name !== wild);
-      others.forEach((name, index) => draw('any ' + name, name, 440 + 58 * index, 730, 56));
-    }
-    if (rules.free) {
-      const {symbol, count, spins} = rules.free;
-      for (let i = 0; i < count; ++i) draw('free ' + i, symbol, 940 + 78 * i, 730, 76);
-      write(this.white, '=', 1170, 730, 40);
-      write(this.gold, '×' + spins, 1236, 730, 44);
-      frame.sprite('pays spin', 'spin', 1316, 730, 200, 200, {scale: .36});
-    }
+    const {symbol, count, spins} = rules.free ?? {};
+    [[wild, words.text('wildRule')], [symbol, words.text('freeSpinsRule', count, spins)]]
+      .filter(([shown]) => shown)
+      .forEach(([shown, text], index) => {
+        const x = 340 + 540 * index;
+        draw(shown, x, 560, 76);
+        write(this.white, text, x + 50, 560, 25, {widest: 440, side: 0});
+      });
+    this.#drawLines(frame, rules);
+  }
+
+  // The window in small, once for each line.
+  #drawLines(frame, {lines}) {
+    const Columns = 10;
+    const caption = this.words.text('linesRule', lines.length);
+    frame.text('lines', this.white, caption, 840, 630, 25, {color: Caption});
+    lines.forEach((rows, line) => {
+      const left = 332 + 104 * (line % Columns);
+      const top = 656 + 64 * Math.floor(line / Columns);
+      frame.sprite('line ' + line, 'window', left + 40, top + 24, 80, 48);
+      rows.forEach((row, reel) => {
+        frame.sprite(`line ${line} ${reel}`, 'cell', left + 8 + 16 * reel, top + 8 + 16 * row, 16, 16);
+      });
+    });
   }
 }

@@ -3,6 +3,12 @@ import {MaskBank, MaskRoot, hashOf, maskName} from './messages.js';
 const Operation = {Sprite: 4096, Text: 4097, Mask: 4098, Sound: 4102};
 const Transform = {Move: 0, MoveAndTurn: 5};
 
+// Around where both are 0.
+export function turned(x, y, angle) {
+  const [sine, cosine] = [Math.sin(angle), Math.cos(angle)];
+  return [x * cosine - y * sine, x * sine + y * cosine];
+}
+
 // All that is to be seen and heard in one moment, from the back to the front. Places are units of a scene of
 // 1680x1050, from the top left. The app shows it as large as it can, and more of its sky on narrow screens.
 //
@@ -33,17 +39,19 @@ export class Frame {
     this.#add(2, inner.length + outer.length, ...inner, ...outer);
   }
 
-  // Around its centre or, with a side of 1, up to there. It gets no wider than it may be.
-  text(name, letters, text, x, y, size, {widest = Infinity, opacity = 1, side = .5} = {}) {
+  // Around its centre or, with a side of 0 or 1, from or up to there. It gets no wider than it may be.
+  text(name, letters, text, x, y, size, look = {}) {
+    const {widest = Infinity, opacity = 1, side = .5, color = 0xffffff, turn = 0} = look;
     const line = letters.lay(text);
     const scale = Math.min(size / letters.size, widest / line.width);
     const isNew = this.texts.get(name) !== text;
     this.texts.set(name, text);
-    const color = (0xffffff00 | Math.round(opacity * 255)) >>> 0;
-    this.#begin(Operation.Text, this.fractions.length, text.length, hashOf(name), isNew ? 1 : 0, color);
+    const tint = color * 256 + Math.round(opacity * 255);
+    this.#begin(Operation.Text, this.fractions.length, text.length, hashOf(name), isNew ? 1 : 0, tint);
     for (let i = 0; i < text.length; ++i) this.numbers.push(hashOf(letters.texture));
     this.#addClip();
-    this.#addPlace(x - line.width * scale * side, y - letters.height * scale / 2, scale, scale, 0);
+    const [left, top] = turned(-line.width * scale * side, -letters.height * scale / 2, turn);
+    this.#addPlace(x + left, y + top, scale, scale, turn);
     this.#add(...line.corners, ...line.spots);
   }
 

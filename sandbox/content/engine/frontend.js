@@ -1,5 +1,5 @@
 // A slot game without a picture of its own: it computes, and tells the app in each frame what is to be drawn
-// and heard. It doesn't know the player's language, so it shows numbers and signs.
+// and heard.
 
 import {Cabinet} from './cabinet.js';
 import {Errors, Game} from './game.js';
@@ -7,6 +7,7 @@ import {tell, tellOfMask} from './messages.js';
 import {Rules} from './rules.js';
 import {Server} from './server.js';
 import {Sounds} from './sounds.js';
+import {Words} from './words.js';
 
 // Lets time pass for a game, and posts its frames.
 class Stage {
@@ -75,7 +76,7 @@ function offer(game, stage) {
     updateJackpotLevels: () => {},  // these games have none
     trigger: () => {},              // nor features that the lobby could start
     triggerAutoPlay: whenAwake(on => game.setAutomatic(Boolean(on))),
-    setEnabled: on => { game.isEnabled = Boolean(on); },
+    setEnabled: on => game.setEnabled(Boolean(on)),
     setPaused: on => stage.setPaused(Boolean(on)),
     setMuted: on => game.sounds.mute(Boolean(on)),
     setVolume: volume => game.sounds.setVolume(volume),
@@ -100,14 +101,14 @@ async function load() {
   const query = new URLSearchParams(location.search);
   const player = {session: query.get('game_session_id'), game_id: query.get('game_id')};
   const server = new Server(query.get('server_host'), player);
-  const game = new Game(query, rules, server, new Sounds(), new Cabinet(letters));
   const call = server.ask('/state');
   tell('loading', {percentage: 50});
   while (!call.answer && !call.refusal) await new Promise(requestAnimationFrame);
   if (call.refusal) throw new Error(call.refusal.message);
   tell('loading', {percentage: 100});
 
-  const {speed, round} = call.answer;
+  const {speed, language, round} = call.answer;
+  const game = new Game(query, rules, server, new Sounds(), new Cabinet(letters, new Words(language)));
   const forgets = query.get('clearRecoveryData') === 'True';
   if (round && forgets) server.ask('/seen', {round: round.id});
   offer(game, new Stage(game));

@@ -1,16 +1,18 @@
 import {knobAt} from './cabinet.js';
-import {grouped} from './letters.js';
 import {tell} from './messages.js';
-import {Reels, Wins} from './reels.js';
+import {Reels, Wins, isBig} from './reels.js';
 
 // Seconds
 const LeastTurning = .6;
 const BeforeRecovery = 2;  // until the lobby has opened its screen
-const Announcement = 2.2;
+const Announcement = 2;
 const Notice = 2;
+const Afterglow = 1;  // of a big win
+const SumTime = .5;   // of a win between free spins
 const AutoPlayPause = .5;
-const Counting = 1.2;
-const BigCounting = 4;
+const Booking = 1;
+
+const MostHurries = 2;  // to the stop and to the sum, however often a waiting player presses
 
 const TooFewCoins = 4005;  // to the server; the lobby has codes of its own
 export const Errors = {TooFewCoins: 5009, Refused: 5018};
@@ -34,28 +36,42 @@ export class Game {
     this.isAutomatic = false;
     this.showsPays = false;
     this.hasLostServer = false;
-    this.waits = 0;  // until the routine's next step
-    this.idle = 0;   // since the last round
+    this.waits = 0;          // until the routine's next step
+    this.idle = 0;           // since the last round
+    this.marks = 0;          // stops, sums and announcements that the round has passed
+    this.isHeld = false;     // until the server has answered
+    this.hurries = 0;        // presses that have yet to lead to a mark
   }
 
   get stake() { return this.bets[this.level] * this.rules.multiplier; }
   get isPlaying() { return this.routine !== undefined; }
+  // What the round's free spins have won, if it has any.
+  get freeWin() { return this.wonBefore === undefined ? undefined : this.won - this.wonBefore; }
 
   // ---- What the player and the lobby do
 
   canPress(knob) {
-    if (!this.isEnabled || (this.isPlaying && knob !== 'auto')) return false;
+    if (!this.isEnabled || ((this.isPlaying || this.isAutomatic) && knob !== 'auto')) return false;
     if (knob === 'minus') return this.#within(this.level - 1) !== this.level;
     if (knob === 'plus' || knob === 'most') return this.#within(this.level + 1) !== this.level;
     return true;
   }
+  // Whether a press on it does something, now or as soon as the lobby has booked the round that was shown.
+  isAlive(knob) {
+    if (this.isAutomatic) return knob === 'auto';
+    const isBooked = this.isEnabled || this.idle > Booking;
+    return this.canPress(knob) || (knob === 'spin' && this.canHurry) ||
+      (!isBooked && ['spin', 'auto'].includes(knob));
+  }
 
-  // A knob counts when the finger leaves it where it went down.
+  // A knob counts when the finger leaves it where it went down. Any other touch hurries the round at once.
   touch(isDown, place) {
     const knob = knobAt(place);
     const held = this.held;
     this.held = isDown && this.canPress(knob) ? knob : undefined;
-    if (this.held) this.sounds.play('press');
+    const hurries = isDown && !this.held && this.canHurry;
+    if (hurries) this.hurries = Math.min(this.hurries + 1, MostHurries);
+    if (this.held || (hurries && knob)) this.sounds.play('click');
     if (isDown || held !== knob || !this.canPress(knob)) return;
     if (this.showsPays && knob !== 'spin') this.showPays(false);
     else if (knob) this.#press(knob);
@@ -74,17 +90,23 @@ export class Game {
   }
 
   spin() {
-    if (!this.canPress('spin')) return;
+    if (!this.isEnabled || this.isPlaying) return;
     if (this.showsPays) this.showPays(false);
     if (this.balance >= this.stake) return this.#begin(this.#play());
     tell('balanceInsufficient', {balance: this.balance, stake: this.stake});
     this.setAutomatic(false);
-    this.cabinet.tellNews({text: `${grouped(this.balance)}/${grouped(this.stake)}`}, Notice);
+    this.cabinet.tellNews('tooFewCoins', {lasts: Notice});
   }
+
+  get canHurry() { return this.isEnabled && this.isPlaying; }
 
   setLevel(level) {
     this.level = this.#within(level);
     tell('stakeChanged', {stake: this.stake});
+  }
+  setEnabled(on) {
+    this.isEnabled = on;
+    this.idle = 0;
   }
   setLimits(lowest, highest) {
     this.lowest = lowest;
@@ -116,6 +138,19 @@ export class Game {
     this.#step(0);
   }
 
+  #pass(seconds) {
+    this.reels.advance(seconds);
+    this.#step(seconds);
+  }
+
+  // Leads to the next mark of the round: the time until there passes at once, with all that it brings. Only
+  // frames do so, since the app hears of what fails in them.
+  #hurry() {
+    const {marks} = this;
+    while (this.isPlaying && this.marks === marks && !this.isHeld) this.#pass(1 / 60);
+    if (!this.isHeld) --this.hurries;
+  }
+
   #step(seconds) {
     this.waits -= seconds;
     while (this.routine && this.waits <= 0) {
@@ -131,12 +166,14 @@ export class Game {
     tell('playStarted');
     tell('roundStarted', {wager: stake});
     this.balance -= stake;
-    this.#startReels();
+    this.#startRound();
     const id = `${Date.now()}-${Math.random().toString(36).slice(2)}`;
     const call = this.server.ask('/spin', {round: id, stake});
     yield LeastTurning;
+    this.isHeld = true;
     while (!call.answer && !call.refusal) yield 0;
     if (call.refusal) return yield* this.#fail(call.refusal);
+    this.isHeld = false;
     const {round} = call.answer;
     tell('serverResponse', {api: 'process_spin', data: {body: call.answer}});
     tell('roundEnded', {wager: stake, win: round.win});
@@ -149,7 +186,7 @@ export class Game {
   *#recover(round) {
     yield BeforeRecovery;
     tell('playStarted');
-    this.#startReels();
+    this.#startRound();
     yield LeastTurning;
     yield* this.#present(round);
     this.#end(round);
@@ -161,59 +198,76 @@ export class Game {
     for (;;) yield 0;
   }
 
-  #startReels() {
+  #startRound() {
     this.won = 0;
-    this.cabinet.news = undefined;
-    this.reels.start();
+    this.wonBefore = undefined;
     this.cabinet.sign.push(.12);
+    this.#startReels();
+  }
+  #startReels() {
+    this.cabinet.news = undefined;
+    this.sounds.stop(this.ringing);
+    this.reels.start();
+  }
+  #ring(name) {
+    this.sounds.stop(this.ringing);
+    this.ringing = this.sounds.play(name);
   }
 
   *#present({stake, spins: [first, ...free]}) {
-    yield* this.reels.stopAt(first);
-    yield* this.#count(new Wins(this.rules, first, stake));
+    yield* this.#show(first, stake, true);
     if (!free.length) return;
 
-    const {symbol} = this.rules.free;
-    const before = this.won;
+    this.wonBefore = this.won;
     tell('featureStarted');
     this.reels.wins = undefined;
-    this.reels.glowing = this.rules.placesOf(symbol, first);
-    yield* this.#announce('free_spins', {symbol, text: '×' + free.length});
+    this.reels.glowing = this.rules.placesOf(this.rules.free.symbol, first);
+    this.#ring('freeSpins');
+    yield* this.#announce('freeSpins', {number: free.length});
     for (const [index, stops] of free.entries()) {
-      this.freeSpin = `${index + 1}/${free.length}`;
-      this.reels.start();
+      this.freeSpin = [index + 1, free.length];
+      this.#startReels();
       yield LeastTurning;
-      yield* this.reels.stopAt(stops);
-      yield* this.#count(new Wins(this.rules, stops, stake));
-      while (this.cabinet.news) yield 0;  // of a big win
+      yield* this.#show(stops, stake, false);
+      if (!this.reels.wins || index === free.length - 1) continue;
+      yield SumTime;
+      ++this.marks;
     }
-    this.freeSpin = undefined;
     tell('featureEnded');
-    yield* this.#announce('win', {text: grouped(this.won - before)});
+    if (isBig(this.won, stake)) this.#ring('fanfare');
+    yield* this.#announce('freeSpinsName', {sum: this.freeWin});
+    this.freeSpin = undefined;
   }
 
-  *#announce(sound, news) {
-    this.sounds.play(sound);
-    this.cabinet.tellNews(news, Announcement);
+  *#announce(word, news) {
+    this.cabinet.tellNews(word, news);
     yield Announcement;
+    this.cabinet.news = undefined;
+    ++this.marks;
+  }
+
+  *#show(stops, stake, hopes) {
+    yield* this.reels.stopAt(stops, hopes);
+    ++this.marks;
+    yield .15;  // the last reel is heard to stop
+    const wins = new Wins(this.rules, stops, stake);
+    if (wins.sum) yield* this.#count(wins);
+    ++this.marks;
   }
 
   *#count(wins) {
-    yield .15;  // the last reel is heard to stop
-    if (!wins.sum) return;
     this.reels.wins = wins;
     this.cabinet.sign.push(wins.isBig ? .5 : .15);
-    this.sounds.play(wins.isBig ? 'fanfare' : 'win', {volume: .8});
-    const ringing = this.sounds.play('counting', {loops: true, volume: .6});
+    if (wins.isBig) this.#ring('fanfare');
+    const counting = this.sounds.play('count');
     const before = this.won;
-    const lasts = wins.isBig ? BigCounting : Counting;
-    for (let isCounted = false; !isCounted;) {
+    while (wins.time < wins.lasts) {
       yield 0;
-      isCounted = wins.time >= lasts;
-      this.won = before + (isCounted ? wins.sum : Math.floor(wins.sum * wins.time / lasts));
-      if (wins.isBig) this.cabinet.tellNews({text: grouped(this.won), rains: true}, 1);
+      this.won = before + Math.floor(wins.sum * Math.min(wins.time / wins.lasts, 1));
+      if (wins.isBig) this.cabinet.tellNews('bigWin', {sum: this.won, lasts: Afterglow});
     }
-    this.sounds.stop(ringing);
+    this.sounds.stop(counting);
+    this.sounds.play('counted');
   }
 
   // No other one begins until the lobby has seen to it.
@@ -232,7 +286,7 @@ export class Game {
     this.speed = speed;
     if (round) tell('recoveryStarted');
     tell('loaded', {success: true});
-    this.sounds.play('water', {loops: true, volume: .25});
+    this.sounds.play('music', {loops: true});
     if (!round) return;
     tell('roundStarted', {wager: round.stake});
     tell('roundEnded', {wager: round.stake, win: round.win});
@@ -246,10 +300,11 @@ export class Game {
       tell(this.hasLostServer ? 'connectionDropped' : 'connectionRecovered');
     }
     this.cabinet.advance(seconds);
-    this.reels.advance(seconds * this.speed);
-    this.#step(seconds * this.speed);
-    if (this.isPlaying || !this.isEnabled) return;
+    this.sounds.advance(seconds);
+    this.#pass(seconds * this.speed);
+    while (this.hurries && !this.isHeld) this.#hurry();
+    if (this.isPlaying) return;
     this.idle += seconds;
-    if (this.isAutomatic && this.idle > AutoPlayPause) this.spin();
+    if (this.isAutomatic && this.isEnabled && this.idle > AutoPlayPause) this.spin();
   }
 }

@@ -9,21 +9,18 @@ export class Letters {
 
   // Two triangles for each letter, and where these lie on the sheet.
   lay(text) {
-    const {rim, width, letters} = this.sheet;
+    const {rim, height, letters, sides: [width, depth]} = this.sheet;
     const corners = [];
     const spots = [];
     const add = (list, left, top, right, bottom) =>
       list.push(left, top, right, top, left, bottom, left, bottom, right, top, right, bottom);
     let x = 0;
     for (const letter of text) {
-      const [left, advance] = letters[letter];
-      add(corners, x - rim, 0, x + advance + rim, this.height);
-      add(spots, left / width, 0, (left + advance + 2 * rim) / width, 1);
+      const [left, top, advance] = letters[letter];
+      add(corners, x - rim, 0, x + advance + rim, height);
+      add(spots, left / width, top / depth, (left + advance + 2 * rim) / width, (top + height) / depth);
       x += advance;
     }
     return {width: x, corners, spots};
   }
 }
-
-// "12,345"
-export const grouped = number => String(number).replace(/\B(?=(\d{3})+$)/g, ',');

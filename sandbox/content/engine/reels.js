@@ -1,5 +1,3 @@
-import {grouped} from './letters.js';
-
 const Left = 310;
 const Top = 206;
 const Width = 212;   // of a reel
@@ -60,6 +58,8 @@ class Reel {
   }
 }
 
+export const isBig = (sum, stake) => sum >= 10 * stake;
+
 // What a spin wins. It lights up, first all at once, then one line after the other.
 export class Wins {
   static Alone = 1.1;
@@ -77,7 +77,9 @@ export class Wins {
   }
 
   get sum() { return Math.floor(this.stake * this.all.reduce((sum, win) => sum + win.pay, 0) / 100); }
-  get isBig() { return this.sum >= 10 * this.stake; }
+  get isBig() { return isBig(this.sum, this.stake); }
+  // For how long it is counted.
+  get lasts() { return this.isBig ? 4 : this.sum < this.stake ? .4 : 1.2; }
   get shown() {
     if (this.time > Wins.Lit) return [];
     const alone = Math.floor(this.time / Wins.Alone) - 1;
@@ -103,16 +105,15 @@ export class Reels {
     this.wins = undefined;
     this.glowing = [];
     this.reels.forEach((reel, index) => reel.start(index * .06));
-    this.sounds.play('start');
-    this.running ??= this.sounds.play('reels', {loops: true, volume: .7});
+    this.running ??= this.sounds.play('reels', {loops: true});
   }
 
-  // A routine, like those of a round.
-  *stopAt(stops) {
+  // A routine, like those of a round, which may hope for free spins.
+  *stopAt(stops, hopes) {
     this.stops = stops;
+    this.hopes = hopes;
     for (const [index, reel] of this.reels.entries()) {
-      const isThrilling = index && this.#freeBefore(index) === this.rules.free?.count - 1;
-      yield isThrilling ? Reels.Suspense : Reels.Gap;
+      yield this.#isTense(index) ? Reels.Suspense : Reels.Gap;
       reel.stopAt(stops[index]);
     }
     while (!this.isStanding) yield 0;
@@ -122,22 +123,29 @@ export class Reels {
 
   advance(seconds) {
     this.reels.forEach((reel, index) => {
-      if (!reel.advance(seconds)) return;
-      const found = this.#freeBefore(index + 1);
-      const lands = found > this.#freeBefore(index);
-      this.sounds.play(lands ? 'cart' + Math.min(found, this.rules.free.count) : 'stop', {volume: .8});
+      if (reel.advance(seconds)) this.sounds.play(this.#isTense(index) ? 'stopHigh' : 'stop');
     });
     if (this.wins) this.wins.time += seconds;
   }
 
-  // Symbols that bring free spins, on the reels in front of that one.
-  #freeBefore(index) {
-    if (!this.rules.free) return 0;
-    return this.rules.placesOf(this.rules.free.symbol, this.stops).filter(([reel]) => reel < index).length;
+  // Whether that reel can complete the free spins.
+  #isTense(index) {
+    if (!this.hopes || !this.rules.free) return false;
+    const {symbol, count} = this.rules.free;
+    const found = this.rules.placesOf(symbol, this.stops).filter(([reel]) => reel < index).length;
+    return found === count - 1 && this.rules.reels[index].includes(symbol);
   }
 
-  // What is covered by a banner names no amount: half of it would stick out.
-  draw(frame, letters, time, isCovered) {
+  // What a win pays that is shown alone. It stands below the last symbol that counts.
+  get amount() {
+    const shown = this.wins?.shown ?? [];
+    if (shown.length !== 1) return undefined;
+    const [{places, pay}] = shown;
+    const [x, y] = centreOf(...places.at(-1));
+    return {coins: Math.floor(this.wins.stake * pay / 100), x, y: y + 66};
+  }
+
+  draw(frame, time) {
     const height = Height * this.rules.rows;
     this.reels.forEach((_, index) => frame.mask(index, Left + index * Width, Top, Width, height));
     const wins = this.wins?.shown ?? [];
@@ -153,7 +161,6 @@ export class Reels {
     }
     for (const win of wins) this.#drawLine(frame, win);
     this.#drawSymbols(frame, place => lit.has(place), Height * (1.02 + .05 * beat));
-    if (wins.length === 1 && !isCovered) this.#drawAmount(frame, letters, wins[0]);
   }
 
   #drawSymbols(frame, isWanted, side) {
@@ -182,11 +189,5 @@ export class Reels {
       frame.sprite(`ray ${line} ${i}`, 'ray', (fromX + toX) / 2, (fromY + toY) / 2, 64, 24,
                    {scaleX: length / 64, turn: Math.atan2(toY - fromY, toX - fromX)});
     }
-  }
-
-  // Below the last symbol that counts.
-  #drawAmount(frame, letters, {places, pay}) {
-    const [x, y] = centreOf(...places.at(-1));
-    frame.text('amount', letters, grouped(Math.floor(this.wins.stake * pay / 100)), x, y + 66, 44);
   }
 }

@@ -5,6 +5,7 @@
 #include "base/Format.h"
 #include "sandbox/rules/Chance.h"
 #include "sandbox/services/world/Catalogue.h"
+#include "sandbox/services/world/Languages.h"
 #include "sandbox/services/world/Rounds.h"
 
 namespace Veltro {
@@ -50,6 +51,7 @@ GameServerCorner::Round& LatestOf(BackendCall& call) {
 
 void WriteState(BackendCall& call) {
   call.Member("speed").Value(call.World.Keep<GameServerRules>().Speed);
+  call.Member("language").Value(LanguageOf(call.Account));
   const auto& latest = call.Account.Keep<GameServerCorner>().Latest;
   const auto round = latest.find(call.Json->TextOf("game_id"));
   if (round == latest.end() || round->second.Record.empty()) return;

@@ -53,6 +53,8 @@ class GameServerTest : public BackendTest {
   const std::filesystem::path game = files / "engine/copper_canyon";
   const std::string won = R"("round":{"id":"r1","stake":100,"spins":[[0,0,0,0,0]],"win":250})";
   std::string session;
+
+  static constexpr const char* Resting = R"({"speed":1,"language":"en"})";
 };
 
 TEST_F(GameServerTest, TellsTheAppWhereThePageIs) {
@@ -65,17 +67,22 @@ TEST_F(GameServerTest, TellsTheAppWhereThePageIs) {
   EXPECT_THAT(Ask("/api/select_game", Token() + "&id=6"), Not(HasSubstr("halden_data")));
 }
 
+TEST_F(GameServerTest, TellsThePageThePlayersLanguage) {
+  Ask("/api/init", "language=fr-fr&" + Token());
+  EXPECT_EQ(AskGame("state"), R"({"speed":1,"language":"fr"})");
+}
+
 TEST_F(GameServerTest, TheBackOfficeLeavesTheSessionAlone) {
   const TestAccountForm form(server.Port());
   const std::string shown = form.Text();
   EXPECT_THAT(shown, Not(HasSubstr(session)));
   form.Save(Replace(shown, "Player 1", "Ann"));
   EXPECT_EQ(Account(0).Name, "Ann");
-  EXPECT_EQ(AskGame("state"), R"({"speed":1})") << "and the game goes on";
+  EXPECT_EQ(AskGame("state"), Resting) << "and the game goes on";
 }
 
 TEST_F(GameServerTest, ARoundIsBookedOnceAndKeptUntilItWasSeen) {
-  EXPECT_EQ(AskGame("state"), R"({"speed":1})");
+  EXPECT_EQ(AskGame("state"), Resting);
   SetStops({0, 0, 0, 0, 0});
   const std::string first = Spin("r1");
   EXPECT_THAT(first, AllOf(HasSubstr(R"("balance":100150,)"), HasSubstr(won), Not(HasSubstr("api_token"))));
@@ -85,12 +92,12 @@ TEST_F(GameServerTest, ARoundIsBookedOnceAndKeptUntilItWasSeen) {
   EXPECT_EQ(Spin("r1"), first);
   EXPECT_EQ(Account(0).Balance, 100'150);
   Select();  // with a new page
-  EXPECT_EQ(AskGame("state"), R"({"speed":1,)" + won + "}");
-  EXPECT_EQ(AskGame("state", "", 105), R"({"speed":1})");
+  EXPECT_EQ(AskGame("state"), R"({"speed":1,"language":"en",)" + won + "}");
+  EXPECT_EQ(AskGame("state", "", 105), Resting);
   AskGame("seen", R"(, "round": "r0")");
   EXPECT_THAT(AskGame("state"), HasSubstr(won));
   EXPECT_EQ(AskGame("seen", R"(, "round": "r1")"), "{}");
-  EXPECT_EQ(AskGame("state"), R"({"speed":1})");
+  EXPECT_EQ(AskGame("state"), Resting);
 }
 
 TEST_F(GameServerTest, FreeSpinsBelongToTheirRound) {
@@ -135,7 +142,7 @@ TEST_F(GameServerTest, RefusesWhatCannotBePlayed) {
   for (const int gameId : {101, 999}) {
     expectRefusal(AskGame("spin", R"(, "round": "r1", "stake": 100)", gameId), 11);
   }
-  EXPECT_EQ(AskGame("state"), R"({"speed":1})");
+  EXPECT_EQ(AskGame("state"), Resting);
   EXPECT_EQ(Account(0).Balance, 499);
 
   const std::string earlier = std::exchange(session, "");
