@@ -220,7 +220,7 @@ TEST_F(SoundTest, TellsWhichJackpotIsWon) {
 }
 
 TEST_F(SoundTest, EachReelStopsWithAThud) {
-  Start("harbour_lights", {}, "[1]");
+  Start("harbour_lights", {}, "[0.5]");
   Expect({"music"});
   const auto count = [this] { return std::ranges::count(recorder.Heard(), "stop"); };
   std::ptrdiff_t thuds = 0;
