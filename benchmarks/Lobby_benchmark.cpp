@@ -2,10 +2,10 @@
 
 #include <array>
 
-#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/model/ClubsModel.h"
 #include "app/clubs/realtime/FayeDispatcherModel.h"
 #include "app/clubs/realtime/LocalFayeModel.h"
+#include "app/competitions/missions/MissionsModel.h"
 #include "app/economy/UserModel.h"
 #include "app/economy/loyalty/TestLoyalty.h"
 #include "app/economy/profile/ProfileModel.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "bridges/ads/IIronSourceService.h"
-#include "framework/app/IMixerModel.h"
 #include "framework/mvp/IAssetsModel.h"
+#include "framework/sound/IMixerModel.h"
 #include "lumen/sound/AudioMixer.h"
 #include "platform/context/IVeltroContext.h"
 #include "sandbox/device/ServiceLog.h"

@@ -1,12 +1,12 @@
 #include "base/Rows.h"
-#include "framework/app/AudioModel.h"
-#include "framework/app/ErrorModel.h"
 #include "framework/app/ForegroundService.h"
 #include "framework/app/LinkModel.h"
 #include "framework/app/OrientationModel.h"
 #include "framework/app/PallowApplicationModel.h"
 #include "framework/app/PersistentStoreModel.h"
+#include "framework/errors/ErrorModel.h"
 #include "framework/mvp/ModelLocator.h"
+#include "framework/sound/AudioModel.h"
 
 namespace Veltro {
 namespace {

@@ -1,6 +1,6 @@
 #include "app/ingame/ErrorHandler.h"
 
-#include "framework/app/GameError.h"
+#include "framework/errors/GameError.h"
 #include "games/kit/native/PavexError.h"
 
 namespace Veltro {

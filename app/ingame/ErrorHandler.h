@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/app/ErrorMap.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/ErrorMap.h"
+#include "framework/errors/IErrorModel.h"
 #include "games/kit/native/ErrorPayload.h"
 
 namespace Veltro {

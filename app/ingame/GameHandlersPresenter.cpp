@@ -2,10 +2,10 @@
 
 #include "app/ingame/GameOrientation.h"
 #include "app/ingame/INotificationsModel.h"
+#include "app/popups/LevelUpHandler.h"
+#include "app/popups/LiveOpsEndLocationHandler.h"
+#include "app/popups/PopupHandlers.h"
 #include "framework/app/IOrientationModel.h"
-#include "framework/app/popups/LevelUpHandler.h"
-#include "framework/app/popups/LiveOpsEndLocationHandler.h"
-#include "framework/app/popups/PopupHandlers.h"
 #include "games/kit/game/IPavexGameState.h"
 #include "games/kit/host/IPavexModel.h"
 #include "lumen/scene/Frames.h"

@@ -4,11 +4,11 @@
 
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "app/liveops/LiveOpsEndLocations.h"
+#include "app/popups/TestPopupModel.h"
 #include "backend/routing/TestUser.h"
 #include "base/Clock.h"
 #include "bridges/ads/TestAdverts.h"
 #include "framework/app/OrientationModel.h"
-#include "framework/app/popups/TestPopupModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/device/Screen.h"
 #include "platform/context/VeltroContext.h"

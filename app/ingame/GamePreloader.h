@@ -3,7 +3,7 @@
 #include "app/holders/Views.h"
 #include "app/lobby/start/PreloaderView.h"
 #include "backend/api/EbrixException.h"
-#include "framework/app/ErrorMap.h"
+#include "framework/errors/ErrorMap.h"
 #include "framework/statemachine/Trigger.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/packages/PackageErrors.h"

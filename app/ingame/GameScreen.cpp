@@ -2,8 +2,8 @@
 
 #include "app/economy/IWalletModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
-#include "framework/app/GameError.h"
 #include "framework/app/IApplicationModel.h"
+#include "framework/errors/GameError.h"
 #include "games/catalogue/IGameConfigurationModel.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro {

@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 #include "framework/mvp/Model.h"
 
 namespace Veltro {

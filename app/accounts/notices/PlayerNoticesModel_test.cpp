@@ -7,7 +7,7 @@
 #include <future>
 
 #include "app/clubs/model/UserFlagsModel.h"
-#include "app/economy/rest/TestServices.h"
+#include "app/rest/TestServices.h"
 #include "backend/transport/RestConnectionFactory.h"
 
 namespace Veltro {

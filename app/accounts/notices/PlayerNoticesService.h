@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/accounts/notices/PlayerNotice.h"
-#include "app/economy/rest/ServiceClients.h"
+#include "app/rest/ServiceClients.h"
 #include "base/Event.h"
 
 namespace Veltro {

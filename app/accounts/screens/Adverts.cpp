@@ -3,7 +3,7 @@
 #include "bridges/ads/Interstitial.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/app/IForegroundService.h"
-#include "framework/app/IMixerModel.h"
+#include "framework/sound/IMixerModel.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {

@@ -4,9 +4,9 @@
 
 #include "app/lobby/TestScreens.h"
 #include "bridges/ads/TestAdverts.h"
-#include "framework/app/AudioModel.h"
 #include "framework/app/PersistentStoreModel.h"
 #include "framework/app/TestModels.h"
+#include "framework/sound/AudioModel.h"
 #include "lumen/device/TestFolders.h"
 
 namespace Veltro {

@@ -7,7 +7,7 @@
 #include "backend/transport/IHttpRequestFactory.h"
 #include "bridges/notices/HyperlinkUtil.h"
 #include "core/log/Log.h"
-#include "framework/app/Error.h"
+#include "framework/errors/Error.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/App.h"
 #include "lumen/ui/Button.h"

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "app/accounts/notices/IPlayerNoticesModel.h"
-#include "app/economy/rest/TestServices.h"
 #include "app/lobby/TestScreens.h"
+#include "app/rest/TestServices.h"
 #include "backend/transport/IHttpRequestFactory.h"
 #include "backend/transport/RestConnectionFactory.h"
 #include "core/threads/Scheduler.h"

@@ -3,7 +3,7 @@
 #include "base/Classes.h"
 #include "bridges/support/IIntercomModel.h"
 #include "bridges/support/IZendeskModel.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 
 namespace Veltro {
 

@@ -9,8 +9,8 @@
 #include "bridges/social/FacebookException.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/configuration/Account.h"
-#include "framework/app/AccountStatusException.h"
 #include "framework/app/TestModels.h"
+#include "framework/errors/AccountStatusException.h"
 
 namespace Veltro {
 namespace {

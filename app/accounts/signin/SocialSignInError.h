@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/app/Error.h"
+#include "framework/errors/Error.h"
 
 namespace Veltro {
 

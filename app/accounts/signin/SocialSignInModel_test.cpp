@@ -8,7 +8,7 @@
 #include "app/accounts/signin/SocialNetworkApi.h"
 #include "app/accounts/signin/SocialSignInAnalyticsModel.h"
 #include "app/economy/profile/UserAvatarModel.h"
-#include "app/economy/rest/TestServices.h"
+#include "app/rest/TestServices.h"
 #include "backend/transport/RestConnectionFactory.h"
 #include "core/promises/PromiseFactory.h"
 #include "core/threads/Scheduler.h"

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "app/clubs/ClubScreenPresenter.h"
-#include "app/clubs/missions/ActiveObjective.h"
 #include "app/competitions/IMissionsService.h"
+#include "app/competitions/missions/ActiveObjective.h"
 #include "contracts/clubs/Club.h"
 #include "contracts/leagues/Leaderboard.h"
 #include "contracts/leagues/League.h"

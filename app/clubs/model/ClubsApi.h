@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/economy/rest/ServiceClients.h"
+#include "app/rest/ServiceClients.h"
 #include "contracts/clubs/ClubInput.h"
 
 namespace Veltro {

@@ -5,8 +5,8 @@
 #include "app/economy/IUserAvatarModel.h"
 #include "base/Classes.h"
 #include "base/ProcessState.h"
-#include "framework/app/Error.h"
 #include "framework/app/IApplicationModel.h"
+#include "framework/errors/Error.h"
 #include "games/assets/TextureLibraries.h"
 
 namespace Veltro {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/economy/rest/ServiceClients.h"
+#include "app/rest/ServiceClients.h"
 #include "contracts/leagues/ClubTournament.h"
 #include "contracts/leagues/Leaderboard.h"
 #include "contracts/leagues/League.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/competitions/leagues/TournamentsModel.h"
-#include "app/economy/rest/TestServices.h"
+#include "app/rest/TestServices.h"
 #include "contracts/registry/Errors.h"
 
 namespace Veltro {

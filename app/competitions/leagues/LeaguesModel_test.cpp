@@ -5,7 +5,7 @@
 
 #include "app/clubs/TestClubsModel.h"
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
-#include "app/economy/rest/TestServices.h"
+#include "app/rest/TestServices.h"
 #include "contracts/pushes/Updates.h"
 #include "core/log/LogTargets.h"
 #include "core/promises/PromiseFactory.h"

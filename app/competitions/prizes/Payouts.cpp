@@ -5,7 +5,7 @@
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 
 namespace Veltro {
 

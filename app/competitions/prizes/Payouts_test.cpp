@@ -4,8 +4,8 @@
 
 #include "app/competitions/TestLeagues.h"
 #include "app/lobby/TestScreens.h"
-#include "framework/app/TestErrors.h"
 #include "framework/app/TestModels.h"
+#include "framework/errors/TestErrors.h"
 #include "games/locale/LocaleModel.h"
 
 namespace Veltro {

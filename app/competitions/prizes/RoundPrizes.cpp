@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/clubs/IClubsModel.h"
-#include "app/clubs/missions/ActiveObjective.h"
+#include "app/competitions/missions/ActiveObjective.h"
 #include "app/competitions/views/LeagueClub.h"
 #include "app/economy/IWalletModel.h"
 #include "app/economy/rewards/IRewardsService.h"

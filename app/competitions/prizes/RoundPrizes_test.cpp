@@ -6,8 +6,8 @@
 #include "app/competitions/TestLeagues.h"
 #include "app/economy/rewards/IRewardsService.h"
 #include "app/lobby/TestScreens.h"
-#include "framework/app/TestErrors.h"
 #include "framework/app/TestModels.h"
+#include "framework/errors/TestErrors.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "games/locale/LocaleModel.h"
 

@@ -4,8 +4,8 @@
 
 #include "app/clubs/TestClubsModel.h"
 #include "app/competitions/TestLeagues.h"
-#include "app/economy/rest/TestServices.h"
 #include "app/lobby/TestScreens.h"
+#include "app/rest/TestServices.h"
 #include "core/log/LogTargets.h"
 #include "core/utilities/Time.h"
 #include "games/locale/LocaleModel.h"

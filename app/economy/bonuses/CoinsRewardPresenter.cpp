@@ -1,7 +1,7 @@
 #include "app/economy/bonuses/CoinsRewardPresenter.h"
 
 #include "base/Classes.h"
-#include "framework/app/Error.h"
+#include "framework/errors/Error.h"
 
 namespace Veltro {
 

@@ -3,7 +3,7 @@
 #include "app/economy/IWalletModel.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
-#include "framework/app/Error.h"
+#include "framework/errors/Error.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/text/TextMeshValueTicker.h"

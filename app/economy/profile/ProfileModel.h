@@ -2,7 +2,7 @@
 
 #include "app/economy/IProfileModel.h"
 #include "app/economy/VersionGate.h"
-#include "app/economy/rest/ServiceClients.h"
+#include "app/rest/ServiceClients.h"
 #include "framework/app/ModelClient.h"
 
 namespace Veltro {

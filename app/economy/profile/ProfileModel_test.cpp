@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/economy/rest/TestServices.h"
+#include "app/rest/TestServices.h"
 
 namespace Veltro {
 namespace {

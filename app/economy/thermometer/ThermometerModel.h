@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/economy/IThermometerModel.h"
-#include "app/economy/rest/ServiceClients.h"
+#include "app/rest/ServiceClients.h"
 #include "framework/app/ModelClient.h"
 
 namespace Veltro {

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/economy/rest/TestServices.h"
 #include "app/economy/thermometer/TestThermometer.h"
 #include "app/economy/thermometer/ThermometerBar.h"
 #include "app/economy/thermometer/ThermometerModel.h"
 #include "app/lobby/TestScreens.h"
+#include "app/popups/TestPopupModel.h"
+#include "app/rest/TestServices.h"
 #include "contracts/clubs/Club.h"
-#include "framework/app/popups/TestPopupModel.h"
 #include "framework/ui/widgets/Fills.h"
 #include "games/locale/LocaleModel.h"
 

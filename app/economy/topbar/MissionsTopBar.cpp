@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/clubs/IClubsModel.h"
-#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
 #include "app/competitions/IMissionsService.h"
+#include "app/competitions/missions/MissionsModel.h"
 #include "app/holders/Components.h"
 #include "backend/api/IEbrixService.h"
 #include "core/utilities/Time.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/clubs/missions/ActiveObjective.h"
+#include "app/competitions/missions/ActiveObjective.h"
 #include "app/holders/ComponentsTopBar.h"
 #include "app/lobby/widgets/ClubWidgets.h"
 #include "contracts/missions/MissionsData.h"

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "app/clubs/TestClubsModel.h"
-#include "app/clubs/missions/MissionsModel.h"
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
+#include "app/competitions/missions/MissionsModel.h"
 #include "app/competitions/missions/TestMissions.h"
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"

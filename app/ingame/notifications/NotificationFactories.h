@@ -3,7 +3,7 @@
 #include "app/holders/ComponentsNotifications.h"
 #include "app/ingame/notifications/GameNotifications.h"
 #include "app/ingame/notifications/NotificationsPresenter.h"
-#include "framework/app/popups/Notifications.h"
+#include "app/popups/Notifications.h"
 #include "games/assets/Libraries.h"
 #include "games/locale/TranslationKeys.h"
 

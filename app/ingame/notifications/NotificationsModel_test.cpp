@@ -7,9 +7,9 @@
 #include "app/ingame/jackpots/TestJackpots.h"
 #include "app/ingame/notifications/GameNotifications.h"
 #include "app/ingame/notifications/NotificationPolicies.h"
+#include "app/popups/Notifications.h"
 #include "core/log/LogTargets.h"
 #include "framework/app/TestModels.h"
-#include "framework/app/popups/Notifications.h"
 #include "lumen/device/TestLog.h"
 
 namespace Veltro {

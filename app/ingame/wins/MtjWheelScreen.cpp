@@ -3,7 +3,7 @@
 #include "app/holders/Components.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "base/Classes.h"
-#include "framework/app/GameError.h"
+#include "framework/errors/GameError.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/text/TextMeshValueTicker.h"
 #include "framework/ui/wheel/UIWheel.h"

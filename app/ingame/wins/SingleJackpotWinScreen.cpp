@@ -3,7 +3,7 @@
 #include "app/economy/IWalletModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "base/Classes.h"
-#include "framework/app/GameError.h"
+#include "framework/errors/GameError.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/TextMeshValueTicker.h"
 #include "games/locale/ILocaleModel.h"

@@ -5,7 +5,7 @@
 #include "app/ingame/notifications/GameNotifications.h"
 #include "app/liveops/events/ILiveOpsService.h"
 #include "core/log/Log.h"
-#include "framework/app/Error.h"
+#include "framework/errors/Error.h"
 #include "games/catalogue/IGameModel.h"
 #include "lumen/device/App.h"
 #include "lumen/scene/World.h"

@@ -3,7 +3,7 @@
 #include "app/liveops/events/ILiveOpsService.h"
 #include "app/liveops/screens/TargetViews.h"
 #include "app/liveops/screens/TestTargets.h"
-#include "framework/app/TestErrors.h"
+#include "framework/errors/TestErrors.h"
 #include "framework/ui/effects/ParticleAttractor.h"
 #include "games/catalogue/GameModel.h"
 #include "lumen/device/App.h"

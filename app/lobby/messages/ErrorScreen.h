@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/holders/Popups.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
 

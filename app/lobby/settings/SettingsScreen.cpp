@@ -7,7 +7,7 @@
 #include "bridges/consent/GDPRModel.h"
 #include "core/promises/PromiseChain.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/IMixerModel.h"
+#include "framework/sound/IMixerModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/App.h"

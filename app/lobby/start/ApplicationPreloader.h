@@ -6,7 +6,7 @@
 #include "app/lobby/start/PreloaderPresenter.h"
 #include "contracts/configuration/Account.h"
 #include "contracts/configuration/VersionControl.h"
-#include "framework/app/Error.h"
+#include "framework/errors/Error.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/popups/BaseHandler.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
-#include "framework/app/popups/BaseHandler.h"
 
 namespace Veltro {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "framework/app/popups/BaseHandler.h"
+#include "app/popups/BaseHandler.h"
 #include "framework/mvp/PresenterBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 

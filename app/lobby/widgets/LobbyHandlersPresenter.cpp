@@ -2,9 +2,9 @@
 
 #include "app/ingame/INotificationsModel.h"
 #include "app/liveops/LiveOpsEndLocations.h"
+#include "app/popups/LiveOpsEndLocationHandler.h"
+#include "app/popups/PopupHandlers.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/popups/LiveOpsEndLocationHandler.h"
-#include "framework/app/popups/PopupHandlers.h"
 #include "games/catalogue/IGameModel.h"
 
 namespace Veltro {

@@ -5,11 +5,11 @@
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "app/lobby/widgets/ClubParticipationHandler.h"
 #include "app/lobby/widgets/TestCatalogue.h"
+#include "app/popups/TestPopupModel.h"
 #include "base/Clock.h"
 #include "bridges/ads/TestAdverts.h"
 #include "contracts/bonuses/ScheduledBonus.h"
 #include "framework/app/TestModels.h"
-#include "framework/app/popups/TestPopupModel.h"
 #include "games/catalogue/GameModel.h"
 
 namespace Veltro {

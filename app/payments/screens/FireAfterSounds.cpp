@@ -1,6 +1,6 @@
 #include "app/payments/screens/FireAfterSounds.h"
 
-#include "framework/app/IMixerModel.h"
+#include "framework/sound/IMixerModel.h"
 
 namespace Veltro {
 namespace {

@@ -6,7 +6,7 @@
 #include "app/economy/IWalletModel.h"
 #include "app/payments/PaymentResult.h"
 #include "app/payments/store/StoreRecords.h"
-#include "framework/app/PaymentError.h"
+#include "framework/errors/PaymentError.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/ui/Label.h"
 

@@ -5,7 +5,7 @@
 #include "app/payments/screens/TestPayments.h"
 #include "app/payments/store/StoreRecords.h"
 #include "contracts/games/GameConfiguration.h"
-#include "framework/app/PaymentError.h"
+#include "framework/errors/PaymentError.h"
 #include "games/catalogue/GameSession.h"
 
 namespace Veltro {

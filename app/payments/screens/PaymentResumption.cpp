@@ -3,7 +3,7 @@
 #include "app/economy/IWalletModel.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/PaymentError.h"
+#include "framework/errors/PaymentError.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/App.h"

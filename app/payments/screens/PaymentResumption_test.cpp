@@ -4,7 +4,7 @@
 
 #include "app/payments/PaymentResult.h"
 #include "app/payments/screens/TestPayments.h"
-#include "framework/app/PaymentError.h"
+#include "framework/errors/PaymentError.h"
 #include "lumen/device/App.h"
 
 namespace Veltro {

@@ -9,7 +9,7 @@
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/PaymentError.h"
+#include "framework/errors/PaymentError.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/widgets/ImageVariants.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/payments/screens/TestPayments.h"
-#include "framework/app/PaymentError.h"
+#include "framework/errors/PaymentError.h"
 #include "lumen/scene/Transform.h"
 #include "lumen/ui/Image.h"
 

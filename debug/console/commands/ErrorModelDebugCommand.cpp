@@ -1,5 +1,5 @@
 #include "debug/console/DebugCommand.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 
 namespace Veltro {
 namespace {

@@ -5,8 +5,8 @@
 #include "base/Clock.h"
 #include "bridges/social/IFacebookModel.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/IErrorModel.h"
 #include "framework/app/IForegroundService.h"
+#include "framework/errors/IErrorModel.h"
 
 namespace Veltro {
 namespace {

@@ -10,7 +10,7 @@
 #include "core/promises/Promise.h"
 #include "core/threads/Scheduler.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "lumen/device/EngineLog.h"
 #include "platform/context/IVeltroContext.h"

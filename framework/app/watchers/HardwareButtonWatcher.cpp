@@ -4,8 +4,8 @@
 
 #include "base/Classes.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/app/IErrorModel.h"
 #include "framework/app/KeyHandlers.h"
+#include "framework/errors/IErrorModel.h"
 #include "lumen/device/Input.h"
 #include "lumen/ui/Dropdown.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/Classes.h"
 #include "core/log/Log.h"
-#include "framework/app/IErrorModel.h"
+#include "framework/errors/IErrorModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/device/network/INetworkReachability.h"

@@ -1,7 +1,7 @@
 #include "framework/ui/sound/AudioComponent.h"
 
 #include "base/Classes.h"
-#include "framework/app/AudioManager.h"
+#include "framework/sound/AudioManager.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/app/IAudioComponent.h"
+#include "framework/sound/IAudioComponent.h"
 #include "lumen/scene/Component.h"
 #include "lumen/sound/AudioSource.h"
 

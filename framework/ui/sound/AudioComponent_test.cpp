@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Format.h"
-#include "framework/app/IAudioManager.h"
+#include "framework/sound/IAudioManager.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {

@@ -1,0 +1,170 @@
+#include "app/economy/topbar/PlayerWidgets.h"
+
+#include "app/clubs/IClubsModel.h"
+#include "app/economy/IProfileModel.h"
+#include "app/economy/IUserAvatarModel.h"
+#include "bridges/analytics/IAnalyticsModel.h"
+#include "framework/app/IApplicationModel.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/text/GroupedText.h"
+#include "games/assets/TextureLibraries.h"
+#include "games/locale/TranslationKeys.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro {
+
+DESCRIBE(TopBarPointsPresenter, (ClubWidgetPresenter), ())
+DESCRIBE(TopBarPointsView, (TopBarPointsView::Base), ())
+DESCRIBE(PlayerTopBarProfilePresenter, (PresenterBehaviour), ())
+DESCRIBE(PlayerTopBarProfileView, (PlayerTopBarProfileView::Base), ())
+DESCRIBE(PlayerInformationPresenter, (PresenterBehaviour), (OpenPlayerProfile))
+DESCRIBE(PlayerScrollBarInformationPresenter, (PlayerInformationPresenter), ())
+DESCRIBE(PlayerScrollBarInformationView, (PlayerScrollBarInformationView::Base), ())
+DESCRIBE(PlayerTopBarInformationPresenter, (PlayerInformationPresenter), ())
+DESCRIBE(PlayerTopBarInformationView, (PlayerTopBarInformationView::Base), ())
+DESCRIBE(CharmPresenter, (PresenterBehaviour), ())
+DESCRIBE(CharmView, (CharmView::Base), ())
+
+// ---- Points and rank
+
+IBindableProperty<std::int32_t>& TopBarPointsPresenter::DisplayLeaguePoints() {
+  return Get<IClubsModel>()->DisplayClubPlayerPoints();
+}
+IBindableProperty<std::int32_t>& TopBarPointsPresenter::DisplayLeagueRank() {
+  return Get<IClubsModel>()->DisplayClubPlayerRank();
+}
+
+std::int32_t TopBarPointsPresenter::GetPlayerPoints() {
+  return IsInClub() ? Get<IClubsModel>()->ClubsUserProfile()->UserPoints.value_or(0) : 0;
+}
+
+std::int32_t TopBarPointsPresenter::GetPlayerRank() {
+  return IsInClub() ? Get<IClubsModel>()->ClubsUserProfile()->UserRank.value_or(0) : 0;
+}
+
+std::int32_t TopBarPointsPresenter::GetTotalPlayers() {
+  const auto club = Get<IClubsModel>()->Club();
+  return club ? club->MembersNumber.value_or(0) : 0;
+}
+
+void TopBarPointsView::Initialize() {
+  const auto presenter = Presenter();
+  if (!presenter->IsInClub()) return Owner().SetActive(false);
+  Prefab()->TournamentPointsSuffixText->SetText(Translate(TranslationKeys::TOP_BAR_POINTS_SUFFIX));
+  presenter->DisplayLeaguePoints().OnChange.Add(this, &TopBarPointsView::ChangePoints);
+  presenter->DisplayLeagueRank().OnChange.Add(this, &TopBarPointsView::ShowRank);
+  ShowPoints(presenter->GetPlayerPoints());
+  ShowRank(presenter->GetPlayerRank());
+}
+
+void TopBarPointsView::Dispose() {
+  Presenter()->DisplayLeaguePoints().OnChange.Remove(this, &TopBarPointsView::ChangePoints);
+  Presenter()->DisplayLeagueRank().OnChange.Remove(this, &TopBarPointsView::ShowRank);
+}
+
+void TopBarPointsView::ChangePoints(std::int32_t points) {
+  if (Presenter()->IsInClub()) ShowPoints(points);
+}
+
+void TopBarPointsView::ShowPoints(std::int32_t points) {
+  Prefab()->TournamentPointsText->SetText(Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points)));
+}
+
+void TopBarPointsView::ShowRank(std::int32_t rank) {
+  constexpr auto key = TranslationKeys::TOP_BAR_POINTS_TOURNAMENTS_RANKING;
+  Prefab()->ClubTournamentPositionText->SetText(
+      rank < 1 ? Translate(key, "-", "-") : Translate(key, rank, Presenter()->GetTotalPlayers()));
+}
+
+// ---- Contribution to the club
+
+IBindableProperty<std::int32_t>& PlayerTopBarProfilePresenter::DisplayLeaguePoints() {
+  return Get<IClubsModel>()->DisplayClubPlayerPoints();
+}
+
+void PlayerTopBarProfileView::Initialize() {
+  Presenter()->DisplayLeaguePoints().OnChange.Add(this, &PlayerTopBarProfileView::ChangePoints);
+  points_.JumpTo(Presenter()->DisplayLeaguePoints().Value());
+  Prefab()->ClubContributionHeaderText->SetText(
+      Translate(TranslationKeys::COMPONENT_TOP_BAR_CLUB_CONTRIBUTION));
+}
+
+void PlayerTopBarProfileView::Dispose() {
+  Presenter()->DisplayLeaguePoints().OnChange.Remove(this, &PlayerTopBarProfileView::ChangePoints);
+  points_.Finish();
+}
+
+void PlayerTopBarProfileView::ChangePoints(std::int32_t points) {
+  if (!std::exchange(isSwitching_, true)) {
+    Prefab()->SwitcherAnimation->PlayAnimation(SwitcherAnimationState::StartSwitcher);
+  }
+  if (!points_.ChangeTo(points)) return;
+  Prefab()->LeaguePointsAnimation->PlayAnimation(LeaguePointsAnimationState::LeaguePointsUpdated);
+}
+
+void PlayerTopBarProfileView::ShowPoints(std::int64_t points) {
+  Prefab()->ClubContributionAmountText->SetText(
+      Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points)));
+}
+
+// ---- Picture and name
+
+Ref<PlayerProfileClient::IPlayerProfile> PlayerInformationPresenter::ProfileInfo() {
+  return Get<IProfileModel>()->ProfileInfo();
+}
+Ref<Veltro::PlayerAvatarLibrary> PlayerInformationPresenter::PlayerAvatarLibrary() {
+  return Get<IProfileModel>()->PlayerAvatarLibrary();
+}
+IBindableProperty<bool>& PlayerInformationPresenter::UiEnabled() {
+  return Get<IApplicationModel>()->UIEnabled();
+}
+
+void PlayerInformationPresenter::TriggerOpenPlayerProfile() {
+  const auto profile = ProfileInfo();
+  const auto player = Get<IClubsModel>()->ClubsUserProfile();
+  player->SetProfileInfo(profile);
+  OpenPlayerProfile.Fire({.IsSelf = true, .PlayerClubsProfile = player});
+  if (profile) Get<Analytics::IAnalyticsModel>()->LogEnterYourProfileScreen(profile->UserId);
+}
+
+Ref<Lumen::Texture> PlayerInformationPresenter::ChoosePicture() {
+  const auto profile = ProfileInfo();
+  const std::int32_t id = profile ? profile->AvatarId.value_or(0) : 0;
+  if (id < 0) {
+    if (const auto own = OwnPicture()) return own;
+  }
+  const auto library = PlayerAvatarLibrary();
+  if (!library) return nullptr;
+  return id > 0 ? library->GetAvatar(id) : library->GetDefaultAvatar();
+}
+
+Text PlayerScrollBarInformationPresenter::ProfileName() {
+  const auto profile = ProfileInfo();
+  return profile ? profile->Name : Text();
+}
+IBindableProperty<Ref<Lumen::Texture>>& PlayerScrollBarInformationPresenter::UserAvatar() {
+  return Get<IUserAvatarModel>()->UserAvatar();
+}
+
+void PlayerScrollBarInformationView::OnEnterState() {
+  Base::OnEnterState();
+  Prefab()->PlayerNameText->SetText(Translate(TranslationKeys::NOT_LOCALISED, Presenter()->ProfileName()));
+}
+
+bool PlayerTopBarInformationPresenter::IsLoggedIn() { return Get<IFacebookModel>()->IsLoggedIn(); }
+Ref<IFacebookUser> PlayerTopBarInformationPresenter::User() { return Get<IFacebookModel>()->User().Value(); }
+IBindableProperty<Ref<Lumen::Texture>>& PlayerTopBarInformationPresenter::UserImage() {
+  return Get<IFacebookModel>()->UserImage();
+}
+
+void PlayerTopBarInformationView::Initialize() {
+  Base::Initialize();
+  Presenter()->UserImage().OnChange.Add(this, &PlayerTopBarInformationView::ShowPicture);
+}
+
+void PlayerTopBarInformationView::Dispose() {
+  Base::Dispose();
+  Presenter()->UserImage().OnChange.Remove(this, &PlayerTopBarInformationView::ShowPicture);
+}
+
+}  // namespace Veltro
