@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <boost/describe/enum_to_string.hpp>
 #include <concepts>
 #include <span>
 #include <string>
@@ -27,6 +28,11 @@ std::string ToText(Number value) {
 }
 inline std::string ToText(float value) { return NumberText(value); }
 inline std::string ToText(double value) { return NumberText(value); }
+template <class Enumeration>
+  requires(boost::describe::has_describe_enumerators<Enumeration>::value)
+std::string ToText(Enumeration value) {
+  return boost::describe::enum_to_string(value, "");  // one without a name is empty
+}
 
 // Puts the arguments in the place of "{0}", "{1}" and so on; "{{" and "}}" give single braces. It never
 // fails: a placeholder without an argument and any other brace stay in the text.

@@ -11,6 +11,13 @@ TEST(FormatTest, PutsArgumentsInTheirPlaces) {
   EXPECT_EQ(Format("{{0}} {{{0}}}", 5), "{0} {5}");
 }
 
+enum class Tide : std::int32_t { Low, High };
+BOOST_DESCRIBE_ENUM(Tide, Low, High)
+
+TEST(FormatTest, NamesMembersOfDescribedEnumerations) {
+  EXPECT_EQ(Format("{0}, {1}", Tide::High, Tide(7)), "High, ");
+}
+
 TEST(FormatTest, PadsByCharacters) {
   EXPECT_EQ(Format("[{0,4}][{0,-4}][{0,1}]", "\u20AC5"), "[  \u20AC5][\u20AC5  ][\u20AC5]");
 }

@@ -10,7 +10,7 @@
 #include "contracts/session/ServerConfiguration.h"
 #include "core/log/Log.h"
 #include "core/promises/Follow.h"
-#include "core/promises/PromiseFactory.h"
+#include "core/promises/PromiseOf.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/device/facts/IDeviceDataProvider.h"
 
@@ -96,7 +96,9 @@ Answer<InitData> EbrixService::Init(EnvironmentType environment, std::string hos
   if (!request) request = MakeRef<InstallRequest>();
   Complete(*request);
   application_->SetEnvironment(environment);
-  const auto session = Start({host, request, std::move(apiToken), supportReinstall, payload});
+  const auto session = PromiseOf([&] {
+    return Start({host, request, std::move(apiToken), supportReinstall, payload});
+  });
   ReportFailureOf(session, TypeName<IInitData>());
   Follow(session, outcome, [router = router_](const Ref<IInitData>& data) {
     router->Publish<InitData>(data);
@@ -130,7 +132,7 @@ void EbrixService::Complete(InstallRequest& request) const {
 }
 
 // The token has to be known to the application before a call is made: requests take it from there.
-Answer<InitData> EbrixService::Start(const SessionStart& start) try {
+Answer<InitData> EbrixService::Start(const SessionStart& start) {
   const Text known = application_->ApiToken();
   if (!IsEmpty(known)) {
     if (!start.SupportReinstall || application_->HasInstallCookie()) {
@@ -148,8 +150,6 @@ Answer<InitData> EbrixService::Start(const SessionStart& start) try {
   }
   Log::Debug(this, "Installing...");
   return Install(start);
-} catch (...) {
-  return PromiseFactory::CreateFailedPromise<Ref<IInitData>>(CurrentFailure());
 }
 
 Answer<InitData> EbrixService::Install(const SessionStart& start) {

@@ -26,7 +26,7 @@
 #include "platform/context/IApplicationContext.h"
 #include "platform/device/facts/ILanguageUtils.h"
 #include "platform/device/facts/TestDevice.h"
-#include "platform/files/IPersistentStore.h"
+#include "platform/files/TestStore.h"
 #include "sandbox/server/Server.h"
 
 namespace Veltro {
@@ -41,10 +41,6 @@ using testing::IsEmpty;
 using testing::Not;
 using testing::SizeIs;
 using testing::StartsWith;
-
-struct Store final : IPersistentStore {
-  void Commit() override {}
-};
 
 // What a restart leaves.
 struct Application final : IApplicationContext {
@@ -68,7 +64,7 @@ struct Application final : IApplicationContext {
   void SetFacebookLogoutRequired(bool required) override { hasLoggedOut = required; }
   Ref<IPersistentStore> PersistentStore() override { return store; }
 
-  const Ref<IPersistentStore> store = MakeRef<Store>();
+  const Ref<IPersistentStore> store = MakeRef<TestStore>();
   const Ref<TestDevice> device = MakeRef<TestDevice>();
   EnvironmentType environment = EnvironmentType::Invalid;
   Text token;

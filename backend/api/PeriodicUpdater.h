@@ -5,6 +5,7 @@
 #include "backend/api/IEbrix.h"
 #include "backend/api/IUpdateController.h"
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseOf.h"
 
 namespace Veltro {
 
@@ -46,11 +47,7 @@ class PeriodicUpdater : public Tracked {
   std::invoke_result_t<Call&> InTurn(Call call, TimeSpan delay = {}) {
     const auto outcome = MakeRef<typename std::invoke_result_t<Call&>::element_type>();
     const auto make = [outcome, call]() -> Ref<BasePromise> {
-      try {
-        Follow(call(), outcome);
-      } catch (...) {
-        outcome->ReportFail(CurrentFailure());
-      }
+      Follow(PromiseOf(call), outcome);
       return outcome;
     };
     if (delay > TimeSpan()) {

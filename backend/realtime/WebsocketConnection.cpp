@@ -30,7 +30,7 @@ WebsocketConnection::WebsocketConnection(std::string url, Ref<IDeferredCallFacto
 
 WebsocketConnection::~WebsocketConnection() {
   StopRetrying();
-  if (pingTimer_) pingTimer_->Abort();
+  StopTimer(pingTimer_);
   if (closing_) closing_->Dispatch();
 }
 
@@ -52,7 +52,7 @@ void WebsocketConnection::TryToConnect() {
 void WebsocketConnection::WhenOpened() {
   Tell(Info, "Websocket opened");
   if (std::exchange(isRetrying_, false)) {
-    retryTimer_->Abort();
+    StopTimer(retryTimer_);
     Tell(Debug, "Successfully recovered connection");
     OnRecover.Raise();
   }
@@ -76,7 +76,7 @@ void WebsocketConnection::WhenReceived(const std::string& text) {
 }
 
 void WebsocketConnection::WhenClosed(bool wasClean) {
-  if (pingTimer_) pingTimer_->Abort();
+  StopTimer(pingTimer_);
   Tell(Info, "Websocket closed");
   Tell(Debug, "e.WasClean={0}, IsAlive={1}", wasClean, IsAlive());
   // A farewell of ours that nobody asked for was meant for a silent server.
@@ -102,7 +102,7 @@ void WebsocketConnection::Retry() {
 
 void WebsocketConnection::StopRetrying() {
   isRetrying_ = false;
-  if (retryTimer_) retryTimer_->Abort();
+  StopTimer(retryTimer_);
   if (const auto opening = std::exchange(opening_, nullptr)) {
     opening->ReportFail(
         MakeFailure<OperationAbortedException>("Could not open socket connection, stopped retrying."));

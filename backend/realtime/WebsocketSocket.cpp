@@ -97,7 +97,7 @@ void WebsocketSocket::Ended(Failure exception) {
 void WebsocketSocket::Drop() {
   ForgetConnection();
   isOpen_ = isClosing_ = false;
-  if (pinger_) pinger_->Abort();
+  StopTimer(pinger_);
   socket_.reset();
   for (const auto& sent : std::exchange(sending_, {})) Settle(sent, false);
 }

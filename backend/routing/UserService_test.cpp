@@ -3,26 +3,15 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "backend/routing/DataRouterService.h"
 #include "platform/device/facts/ILanguageUtils.h"
-#include "platform/files/IPersistentStore.h"
+#include "platform/files/TestStore.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-struct Store final : IPersistentStore {
-  void Commit() override {
-    if (IsFull) throw std::filesystem::filesystem_error("cannot write", {});
-    Kept = Strings;
-  }
-  decltype(Strings) Kept;
-  bool IsFull = false;
-};
 
 struct German final : ILanguageUtils {
   std::string GetIETFSystemLanguage() const override { return "de"; }
@@ -46,7 +35,7 @@ class UserServiceTest : public testing::Test {
 
   Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   Ref<UserManager> manager = MakeRef<UserManager>();
-  Ref<Store> store = MakeRef<Store>();
+  Ref<TestStore> store = MakeRef<TestStore>();
   UserService user{manager, router, store, MakeRef<German>()};
   const Ref<IPlayer> player = user.Player();
   std::vector<std::string> events;

@@ -1,5 +1,7 @@
 #include "backend/transport/RestParameters.h"
 
+#include "base/Query.h"
+
 namespace Veltro {
 
 void RestParameters::Add(const std::string& name, const UrlVariables::Value& value) {
@@ -11,12 +13,9 @@ void RestParameters::Add(const std::string& name, const UrlVariables::Value& val
 }
 
 std::string RestParameters::AppendTo(std::string url) const {
-  char separator = url.find('?') == std::string::npos ? '?' : '&';
-  for (const auto& [name, value] : pairs_) {
-    url.append(1, separator).append(EscapeUrl(name)).append("=").append(EscapeUrl(value));
-    separator = '&';
-  }
-  return url;
+  std::string query;
+  for (const auto& [name, value] : pairs_) AddToQuery(query, name, value);
+  return WithQuery(std::move(url), query);
 }
 
 }  // namespace Veltro

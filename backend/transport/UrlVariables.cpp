@@ -3,6 +3,7 @@
 #include "backend/transport/WWWFormBuilder.h"
 #include "base/Clock.h"
 #include "base/Format.h"
+#include "base/Query.h"
 
 namespace Veltro {
 namespace {
@@ -60,10 +61,8 @@ void UrlVariables::EachField(const std::string& name, const Value& value, const 
 std::string UrlVariables::ToString() const {
   std::string query;
   for (const auto& [name, value] : values_) {
-    EachField(name, value, [&](const std::string& field, const std::string& text) {
-      if (!query.empty()) query += '&';
-      query.append(EscapeUrl(field)).append("=").append(EscapeUrl(text));
-    });
+    EachField(name, value,
+              [&](const std::string& field, const std::string& text) { AddToQuery(query, field, text); });
   }
   return query;
 }
@@ -92,9 +91,7 @@ Ref<Lumen::WebRequest> HttpFormDataRequest::Execute(const std::string& url, cons
     request->SetMethod(method);
     return request;
   }
-  const std::string query = FormData.ToString();
-  if (query.empty()) return Lumen::WebRequest::Get(url);
-  return Lumen::WebRequest::Get(url + (url.find('?') == std::string::npos ? "?" : "&") + query);
+  return Lumen::WebRequest::Get(WithQuery(url, FormData.ToString()));
 }
 
 Ref<Lumen::WebRequest> HttpJsonRequest::Execute(const std::string& url, const std::string& method, bool) {

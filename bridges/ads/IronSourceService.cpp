@@ -151,7 +151,7 @@ List<Ref<IPaymentTransaction>> IronSourceService::TakeAdRewards() {
 
 template <class Token>
 Ref<Token> IronSourceService::End(Ref<Token>& request) {
-  if (request && request->Timeout) request->Timeout->Abort();
+  if (request) StopTimer(request->Timeout);
   return std::exchange(request, nullptr);
 }
 
@@ -162,7 +162,7 @@ void IronSourceService::Fail(Ref<Token>& request, const char* why) {
 
 template <class Token>
 void IronSourceService::FailAfter(TimeSpan time, Ref<Token>& request, const char* why) {
-  if (request->Timeout) request->Timeout->Abort();
+  StopTimer(request->Timeout);
   request->Timeout = deferredCalls_->Execute(time, Listener<>(this, [this, &request, why] {
                                                Log::Debug(this, why);
                                                Fail(request, why);
@@ -217,7 +217,7 @@ void IronSourceService::PlayVideo(const Text& placementName) {
 void IronSourceService::OnVideoAdOpened() {
   Log::Debug(this, "VideoAdOpened");
   isVideoOpen_ = true;
-  if (video_ && video_->Timeout) video_->Timeout->Abort();
+  if (video_) StopTimer(video_->Timeout);
 }
 
 void IronSourceService::OnVideoAdClosed() {
@@ -324,7 +324,7 @@ void IronSourceService::OnInterstitialAdReady() {
 }
 
 void IronSourceService::OnInterstitialAdOpened() {
-  if (interstitial_ && interstitial_->Timeout) interstitial_->Timeout->Abort();
+  if (interstitial_) StopTimer(interstitial_->Timeout);
 }
 
 // It may have been replaced while it was shown.

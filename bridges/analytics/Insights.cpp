@@ -1,11 +1,9 @@
 #include "bridges/analytics/Insights.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 namespace Veltro {
 
 Attributes LoadingFunnelInsight::ToDictionary() const {
-  Attributes values{{"source", source_}, {"status", boost::describe::enum_to_string(status_, "")}};
+  Attributes values{{"source", source_}, {"status", ToText(status_)}};
   if (status_ != LoadingFunnelStatus::Beginning) values.Set("seconds_taken", secondsTaken_);
   if (!message_.value_or("").empty()) values.Set("message", message_);
   if (progress_ >= 0) values.Set("progress", static_cast<double>(progress_));

@@ -1,7 +1,5 @@
 #include "bridges/analytics/InsightsModel.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 #include "base/Format.h"
 #include "bridges/analytics/ISessionModel.h"
 #include "platform/context/IVeltroContext.h"
@@ -16,7 +14,7 @@ void InsightsModel::LogInsight(const IInsight& insight) {
   const auto session = Get<ISessionModel>();
   const SessionType type = session->IsFirstSession() ? SessionType::New : SessionType::Returning;
   told.Set("session_count", session->SessionCount());
-  told.Set("session_type", boost::describe::enum_to_string(type, ""));
+  told.Set("session_type", ToText(type));
   VeltroContext()->NewRelic()->RecordEvent(insight.Channel(), told);
 }
 

@@ -18,8 +18,6 @@ IdfaModel::IdfaModel(Ref<IDataRouterService> router, Ref<IAppTrackingService> ap
   router_->Subscribe<IInitData>(this, &IdfaModel::WhenSessionStarts);
 }
 
-void IdfaModel::Dispose() { router_->Unsubscribe<IInitData>(this, &IdfaModel::WhenSessionStarts); }
-
 void IdfaModel::WhenSessionStarts(const Ref<IInitData>& session) {
   isWanted_ = IdfaIABExperiments::IsIdfaOnStartupEnabled(session->AbTesting);
 }

@@ -18,8 +18,6 @@ class IdfaModel final : public Model, public virtual IIdfaModel {
  public:
   IdfaModel(Ref<IDataRouterService> router, Ref<IAppTrackingService> appTrackingService);
 
-  void Dispose() override;
-
   bool ShouldRequestIdfaOnStartup() const override;
   Veltro::AppTrackingStatus AppTrackingStatus() const override;
   Ref<Promise<>> RequestAppTrackingPermission() override;

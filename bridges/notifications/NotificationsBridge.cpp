@@ -120,7 +120,7 @@ void NotificationsBridge::didRegisterForRemoteNotifications(const std::string& i
     const auto [provider, id] = JsonHelpers::CreateRegistrationInfoFromJson(info);
     KeepSecret(id);
     registrationId_ = id;
-    const std::string name = boost::describe::enum_to_string(provider, "");
+    const std::string name = ToText(provider);
     MessageLogged.Raise(ErrorLevel::Debug, "NotificationsBridge didRegister provider=" + name);
     Registered.Raise(name, id);
   });

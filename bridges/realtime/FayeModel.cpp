@@ -59,7 +59,7 @@ void FayeModel::WhenDisconnected() {
 void FayeModel::WhenPaused(bool paused) {
   Log::Debug(this, "FAYE: {0} at: {1}", paused ? "App Backgrouded" : "App Foregrounded", LocalTime());
   if (!isWanted_) return;
-  AbortStop();
+  StopTimer(stop_);
   if (paused) {
     const std::int32_t seconds = Get<IApplicationModel>()->ReinitInterval();
     Log::Debug(this, "FAYE: Starting Timer, timeoutSeconds: {0}", seconds);
@@ -75,10 +75,6 @@ void FayeModel::WhenPaused(bool paused) {
 void FayeModel::StopInBackground() {
   Log::Debug(this, "FAYE: Timer complete, StoppingFaye at: {0}", LocalTime());
   StopFaye();
-}
-
-void FayeModel::AbortStop() {
-  if (const auto stop = std::exchange(stop_, nullptr)) stop->Abort();
 }
 
 }  // namespace Veltro

@@ -14,7 +14,7 @@ class IFayeService;
 class FayeModel : public Model, public virtual IFayeModel {
  public:
   void Initialize() override;
-  void Dispose() override { AbortStop(); }
+  void Dispose() override { StopTimer(stop_); }
 
   bool IsConnected() const override { return isConnected_; }
   Ref<IFayeConfiguration> FayeConfiguration() const override { return configuration_; }
@@ -33,7 +33,6 @@ class FayeModel : public Model, public virtual IFayeModel {
   void WhenDisconnected();
   void WhenPaused(bool paused);
   void StopInBackground();
-  void AbortStop();
 
   Ref<Integration::Faye::IFayeService> pushes_;  // none where the feature is off
   Ref<IFayeConfiguration> configuration_;

@@ -27,8 +27,7 @@ void AskPlugin(ISocialAccountNativeBridge& bridge, void (ISocialAccountNativeBri
 
 template <class... T>
 void SocialAccountClient::Operation<T...>::LimitTime(bool limited) {
-  if (Limit) Limit->Abort();
-  Limit = nullptr;
+  StopTimer(Limit);
   if (!limited || !IsPending()) return;
   Limit = GenericDeferredCall::Execute(AnswerTime, [outcome = Outcome] {
     outcome->ReportFail(

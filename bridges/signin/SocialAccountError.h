@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 
 #include "base/Exception.h"
@@ -27,7 +26,6 @@ enum class NativeErrorType : std::int32_t {
 BOOST_DESCRIBE_ENUM(NativeErrorType, Unknown, Cancelled, SignInCurrentlyInProgress, SignInFailed,
                     SignInRequired, InvalidAccount, NoNetwork, Timeout, InternalError, Unsupported,
                     NotHandled)
-inline std::string ToText(NativeErrorType type) { return boost::describe::enum_to_string(type, ""); }
 
 // What went wrong at the provider of an account. A Ref of it is the Failure that promises pass on, so
 // whoever wants to know its type asks for it.

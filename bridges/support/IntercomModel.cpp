@@ -11,11 +11,6 @@ void IntercomModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IConfiguration>(this, &IntercomModel::WhenConfigured);
 }
 
-void IntercomModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IConfiguration>(this, &IntercomModel::WhenConfigured);
-  Disable();
-}
-
 void IntercomModel::WhenConfigured(const Ref<IConfiguration>& configuration) {
   const auto messenger = configuration ? configuration->IntercomIo : nullptr;
   if (messenger && !messenger->ApiKey.value_or("").empty() && !messenger->AppId.value_or("").empty()) {

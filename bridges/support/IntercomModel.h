@@ -8,7 +8,7 @@ namespace Veltro {
 class IntercomModel final : public Model, public virtual IIntercomModel {
  public:
   void Initialize() override;
-  void Dispose() override;
+  void Dispose() override { Disable(); }
 
   bool IsEnabled() const override { return isEnabled_; }
   bool IsVisible() const override;

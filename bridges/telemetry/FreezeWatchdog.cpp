@@ -2,9 +2,7 @@
 
 namespace Veltro {
 
-FreezeWatchdog::~FreezeWatchdog() {
-  if (unserved_) unserved_->Abort();
-}
+FreezeWatchdog::~FreezeWatchdog() { StopTimer(unserved_); }
 
 void FreezeWatchdog::Start(IScheduler& scheduler, IDeferredCallFactory& deferredCalls,
                            std::function<void()> whenFrozen) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <boost/describe/enum_to_string.hpp>
+#include <boost/describe/enum.hpp>
 #include <cstdint>
 #include <string_view>
 

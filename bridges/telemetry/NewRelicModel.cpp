@@ -5,16 +5,14 @@
 
 namespace Veltro {
 
-using boost::describe::enum_to_string;
-
 Ref<INewRelicService> NewRelicModel::Service() const { return VeltroContext()->NewRelic(); }
 
 NewRelicMethodInfo NewRelicModel::InfoOf(NewRelicMethod method) const {
-  return {enum_to_string(method, ""), enum_to_string(interaction_, "")};
+  return {ToText(method), ToText(interaction_)};
 }
 
 void NewRelicModel::StartInteraction(NewRelicInteraction interaction) {
-  Service()->StartInteraction(enum_to_string(interaction, ""), InfoOf(NewRelicMethod::Started), {});
+  Service()->StartInteraction(ToText(interaction), InfoOf(NewRelicMethod::Started), {});
 }
 
 void NewRelicModel::StartInteraction(NewRelicInteraction interaction, const Ref<Promise<>>& step) {
@@ -39,7 +37,7 @@ void NewRelicModel::ReportException(std::string_view message, std::string_view t
 }
 
 void NewRelicModel::LogEvent(NewRelicEvent event, const std::string& message) {
-  Service()->RecordEvent(enum_to_string(event, ""), {{"message", message.empty() ? "NoMessage" : message}});
+  Service()->RecordEvent(ToText(event), {{"message", message.empty() ? "NoMessage" : message}});
 }
 
 }  // namespace Veltro

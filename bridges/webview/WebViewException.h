@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 
 #include "base/Exception.h"
@@ -22,8 +21,7 @@ class WebViewException final : public Exception {
 };
 
 inline std::string ToText(const WebViewException& exception) {
-  return Format("ViewErrorCode: {0} ErrorMessage:{1}",
-                boost::describe::enum_to_string(exception.ViewErrorCode, ""), FullText(exception));
+  return Format("ViewErrorCode: {0} ErrorMessage:{1}", exception.ViewErrorCode, FullText(exception));
 }
 
 }  // namespace Veltro

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/Query.h"
 
 namespace Veltro {
 
-// Cut into its parts before they are unescaped, since what is escaped separates nothing.
 WebViewMessage WebViewMessage::FromLink(const std::string& link) {
   const std::size_t scheme = std::min(link.find(':'), link.size());
   const std::size_t query = std::min(link.find('?', scheme), link.size());
@@ -17,10 +17,8 @@ WebViewMessage WebViewMessage::FromLink(const std::string& link) {
                          .Scheme = ToLower(link.substr(0, scheme)),
                          .RawMessage = link};
   if (query == link.size()) return message;
-  for (const std::string_view argument : Split(std::string_view(link).substr(query + 1), '&')) {
-    const std::size_t name = std::min(argument.find('='), argument.size());
-    message.Arguments.Set(UnescapeUrl(argument.substr(0, name)),
-                          UnescapeUrl(argument.substr(std::min(name + 1, argument.size()))));
+  for (const auto& [name, value] : ReadQuery(std::string_view(link).substr(query + 1))) {
+    message.Arguments.Set(name, value.value_or(""));
   }
   return message;
 }

@@ -1,7 +1,5 @@
 #include "bridges/webview/WebViewStub.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 #include "core/log/Log.h"
 #include "lumen/device/EngineLog.h"
 
@@ -29,8 +27,7 @@ void WebViewStub::SetDefaultFontSize(std::int32_t size) {
   Log::Debug(this, "Veltro - WebViewStub - SetDefaultFontSize: {0}", size);
 }
 void WebViewStub::SetContentInsetAdjustmentBehavior(ContentInsetAdjustmentBehavior behavior) {
-  Log::Debug(this, "Veltro - WebViewStub - SetContentInsetAdjustmentBehavior: {0}",
-             boost::describe::enum_to_string(behavior, ""));
+  Log::Debug(this, "Veltro - WebViewStub - SetContentInsetAdjustmentBehavior: {0}", behavior);
 }
 
 }  // namespace Veltro

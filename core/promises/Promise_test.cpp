@@ -6,7 +6,10 @@
 
 #include "core/log/Logger.h"
 #include "core/promises/PromiseFactory.h"
+#include "core/promises/PromiseOf.h"
 #include "core/promises/Tuple.h"
+#include "lumen/motion/Tween.h"
+#include "lumen/scene/World.h"
 
 namespace Veltro {
 namespace {
@@ -242,6 +245,20 @@ TEST(Promise, CallsEachListenerOnceWhicheverThreadSettlesIt) {
     settling.join();
     EXPECT_EQ(sum, 20);
   }
+}
+
+TEST(PromiseOf, ACallThatThrowsAndATweenThatEnds) {
+  Witness witness;
+  witness.Follow(PromiseOf([]() -> Ref<Promise<int>> { throw Exception("no store"); }));
+  EXPECT_THAT(witness.Seen, ElementsAre("fail no store", "finally"));
+
+  float light = 0;
+  const auto lit = PromiseOf(Lumen::Tween::Make(&witness, 0, 1, .2, [&](float now) { light = now; }));
+  Lumen::World::Step(.15);
+  EXPECT_EQ(lit->State(), PromiseState::Pending);
+  Lumen::World::Step(.15);
+  EXPECT_EQ(lit->State(), PromiseState::Fulfilled);
+  EXPECT_EQ(light, 1);
 }
 
 TEST(PromiseFactory, MakesSettledPromises) {

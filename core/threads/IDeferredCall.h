@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 
 #include "base/DateTime.h"
 #include "base/Ref.h"
@@ -16,6 +17,11 @@ class IDeferredCall {
   virtual void Reset(TimeSpan period) = 0;
   virtual void Abort() = 0;
 };
+
+// Aborts the call, if there is one, and forgets it.
+inline void StopTimer(Ref<IDeferredCall>& timer) {
+  if (const auto stopped = std::exchange(timer, nullptr)) stopped->Abort();
+}
 
 class IDeferredCallFactory {
  public:

@@ -4,18 +4,14 @@
 
 namespace Veltro {
 
-RepeatedRequest::~RepeatedRequest() { StopWaiting(); }
+RepeatedRequest::~RepeatedRequest() { StopTimer(next_); }
 
 void RepeatedRequest::Ask() {
-  StopWaiting();
+  StopTimer(next_);
   ask_()->Fail(this, [this](const Failure&) {
-    StopWaiting();
+    StopTimer(next_);
     next_ = SystemDeferredCall::Make(pause_, Listener<>(this, &RepeatedRequest::Ask));
   });
-}
-
-void RepeatedRequest::StopWaiting() {
-  if (const auto next = std::exchange(next_, nullptr)) next->Abort();
 }
 
 }  // namespace Veltro

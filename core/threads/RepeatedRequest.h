@@ -22,8 +22,6 @@ class RepeatedRequest final : public Tracked {
   void Ask();  // at once, also when the next attempt is due later
 
  private:
-  void StopWaiting();
-
   const TimeSpan pause_;
   const std::function<Ref<BasePromise>()> ask_;
   Ref<IDeferredCall> next_;

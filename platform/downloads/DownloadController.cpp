@@ -9,9 +9,7 @@
 
 namespace Veltro {
 
-DownloadController::Watchdog::~Watchdog() {
-  if (timer_) timer_->Abort();
-}
+DownloadController::Watchdog::~Watchdog() { StopTimer(timer_); }
 
 void DownloadController::Watchdog::Serve() {
   if (timeout_ <= TimeSpan()) return;

@@ -2,6 +2,7 @@
 
 #include "core/log/Log.h"
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseOf.h"
 
 namespace Veltro {
 
@@ -29,13 +30,7 @@ DownloadOutcome FileDownloads::Download(const Text& url, const Path& file, bool 
     }
   });
 
-  DownloadOutcome download;
-  try {
-    download = begin(output);
-  } catch (...) {
-    outcome->ReportFail(CurrentFailure());
-    return outcome;
-  }
+  const DownloadOutcome download = PromiseOf([&] { return begin(output); });
   running_[file] = {url, outcome};
   RelayTo(download, outcome, [=, storage = storage_](const Lumen::Handle<IDownload>& finished) {
     if (output->IsOpen()) {

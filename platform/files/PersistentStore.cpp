@@ -82,7 +82,7 @@ void PersistentStore::Read(const JsonValue& json) {
 
 void PersistentStore::Commit() {
   if (heldBack_) std::rethrow_exception(heldBack_);
-  if (later_) std::exchange(later_, nullptr)->Abort();
+  StopTimer(later_);
   isRefused_ = false;
   try {
     Write();

@@ -14,13 +14,15 @@ AgeVerifier::AgeVerifier(Ref<ITime> time, Ref<IDeferredCallFactory> deferredCall
     : time_(time ? std::move(time) : MakeRef<Time>()),
       deferredCalls_(Given(std::move(deferredCalls), "deferredCallFactory")) {}
 
+AgeVerifier::~AgeVerifier() { StopTimer(blockEnd_); }
+
 TimeSpan AgeVerifier::BlockedExpiration() const {
   return IsUserBlocked() ? BlockExpiry - time_->Now() : TimeSpan();
 }
 
 void AgeVerifier::Reset() {
   const bool wasBlocked = IsUserBlocked();
-  StopTimer();
+  StopTimer(blockEnd_);
   IsAgeValidated = false;
   ResetRetries();
   if (wasBlocked) BlockedExpired.Raise();
@@ -42,17 +44,13 @@ void AgeVerifier::SetAccountStatus(const Ref<IAccountStatus>& status) {
     if (IsUserBlocked()) Reset();
     return;
   }
-  StopTimer();
+  StopTimer(blockEnd_);
   retriesRemaining_ = 0;
   const bool hasEnd = status->UnblockBy != DateTime();  // else it lasts until the next status or player
   BlockExpiry = hasEnd ? status->UnblockBy : DateTime::FromTicks(INT64_MAX);
   const TimeSpan left = BlockedExpiration();
   if (left <= TimeSpan()) return Reset();
   blockEnd_ = deferredCalls_->Execute(left, Listener<>(this, &AgeVerifier::Reset));
-}
-
-void AgeVerifier::StopTimer() {
-  if (const auto timer = std::exchange(blockEnd_, nullptr)) timer->Abort();
 }
 
 AgeVerifierService::AgeVerifierService(Ref<ITime> time, Ref<IDeferredCallFactory> deferredCalls,

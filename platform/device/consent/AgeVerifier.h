@@ -24,7 +24,7 @@ class AgeVerifier : public Tracked, public IAgeVerifier {
 
   // Without a clock it makes one of its own.
   AgeVerifier(Ref<ITime> time, Ref<IDeferredCallFactory> deferredCalls);
-  ~AgeVerifier() override { StopTimer(); }
+  ~AgeVerifier() override;
 
   std::int32_t MaxRetries() const override { return maxRetries_; }
   std::int32_t RetriesRemaining() const override { return retriesRemaining_; }
@@ -38,8 +38,6 @@ class AgeVerifier : public Tracked, public IAgeVerifier {
   void SetAccountStatus(const Ref<IAccountStatus>& status);
 
  private:
-  void StopTimer();
-
   const Ref<ITime> time_;
   const Ref<IDeferredCallFactory> deferredCalls_;
   std::int32_t maxRetries_ = 0;

@@ -5,6 +5,7 @@
 #include "contracts/configuration/ABTestExtensions.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "core/promises/PromiseFactory.h"
+#include "core/promises/PromiseOf.h"
 #include "core/threads/DeferredCall.h"
 #include "core/threads/LumenHelper.h"
 #include "core/utilities/Retries.h"
@@ -77,12 +78,8 @@ void GDPRService::TakeAnswer(const Ref<IGDPRConsentData>& answer) {
 // A prompt that fails counts as shown: what matters is the page behind it.
 void GDPRService::ShowPrompt(const std::string& text) {
   state_ = State::Popup;
-  Ref<Promise<>> prompt;
-  try {
-    prompt = popup_ ? popup_(text) : messageBox_->ShowMessageBox("", text, "Ok");
-  } catch (...) {
-    prompt = PromiseFactory::CreateFailedPromise(CurrentFailure());
-  }
+  const auto prompt =
+      PromiseOf([&] { return popup_ ? popup_(text) : messageBox_->ShowMessageBox("", text, "Ok"); });
   prompt->Finally(this, &GDPRService::WhenPrompted);
 }
 

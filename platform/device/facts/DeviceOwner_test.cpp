@@ -5,18 +5,13 @@
 
 #include "backend/routing/TestUser.h"
 #include "contracts/player/Player.h"
-#include "platform/files/IPersistentStore.h"
+#include "platform/files/TestStore.h"
 
 namespace Veltro {
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-struct Store final : IPersistentStore {
-  void Commit() override { Kept = Strings; }
-  decltype(Strings) Kept;
-};
 
 class DeviceOwnerTest : public testing::Test {
  protected:
@@ -43,7 +38,7 @@ class DeviceOwnerTest : public testing::Test {
     return changes;
   }
 
-  const Ref<Store> store = MakeRef<Store>();
+  const Ref<TestStore> store = MakeRef<TestStore>();
   bool isKilled = false;
 };
 

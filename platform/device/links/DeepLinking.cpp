@@ -1,6 +1,7 @@
 #include "platform/device/links/DeepLinking.h"
 
 #include "base/ProcessState.h"
+#include "base/Query.h"
 #include "core/log/Log.h"
 #include "lumen/device/Preferences.h"
 
@@ -28,8 +29,6 @@ std::string TakeLaunchUrl() {
   }
 }
 
-std::string Decoded(std::string_view text) { return UnescapeUrl(Replace(std::string(text), "+", " ")); }
-
 }  // namespace
 
 const Ref<IDeepLinking>& DeepLinking::Instance() {
@@ -40,10 +39,8 @@ const Ref<IDeepLinking>& DeepLinking::Instance() {
 bool DeepLinking::HasDeepLink() {
   const std::string query = TakeLaunchUrl();
   TextMap parameters;
-  for (const std::string_view piece : Split(query, '&')) {
-    const std::size_t equals = piece.find('=');
-    if (equals == piece.npos) continue;
-    parameters.Set(Decoded(piece.substr(0, equals)), Decoded(piece.substr(equals + 1)));
+  for (const auto& [name, value] : ReadQuery(Replace(query, "+", " "))) {
+    if (value) parameters.Set(name, value);
   }
   deepLink_ = MakeRef<const TextMap>(std::move(parameters));
   return !query.empty();

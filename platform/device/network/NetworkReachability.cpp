@@ -20,9 +20,7 @@ NetworkReachability::NetworkReachability(const Ref<IDataRouterService>& router,
   Ping();
 }
 
-NetworkReachability::~NetworkReachability() {
-  if (nextPing_) nextPing_->Abort();
-}
+NetworkReachability::~NetworkReachability() { StopTimer(nextPing_); }
 
 void NetworkReachability::Ping() {
   reachability_->InitiatePing();
