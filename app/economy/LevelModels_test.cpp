@@ -4,7 +4,7 @@
 #include "backend/api/RequestRecords.h"
 #include "contracts/session/InitData.h"
 #include "games/catalogue/BetConfiguration.h"
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
@@ -152,8 +152,7 @@ TEST_F(LevelModelsTest, TheGameOfTheMomentMayTakeHigherBets) {
   }
   const auto game = MakeRef<GameConfiguration>();
   game->CoinDenominations = MakeList(std::move(bets));
-  models->Get<TestPavexModel>()->Session = MakeRef<GameSession>(
-      MakeRef<IGameTile>(GameTileConfiguration(), game), MakeRef<BetConfiguration>(game, 3, 100));
+  models->Get<TestPavexModel>()->Session = SessionOf(game, MakeRef<BetConfiguration>(game, 3, 100));
   Reach(3);
   Reach(4);
   EXPECT_FALSE(levelUp->Reward().HasUnlockedBet);

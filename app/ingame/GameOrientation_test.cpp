@@ -5,7 +5,7 @@
 
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/device/Screen.h"
@@ -44,7 +44,7 @@ Ref<IGameSession> SessionHeld(GameDisplayMode mode, const Text& spritesheet = {}
   const auto game = MakeRef<GameConfiguration>();
   game->DisplayMode = mode;
   game->SpritesheetName = spritesheet;
-  return MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr);
+  return SessionOf(game);
 }
 
 class GameOrientationTest : public testing::Test {

@@ -17,7 +17,7 @@
 #include "framework/mvp/LocaleModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "games/catalogue/GameConfigurationModel.h"
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/kit/native/PavexError.h"
@@ -142,7 +142,7 @@ class GamePreloaderTest : public InGameScreensTest {
     const auto game = MakeRef<GameConfiguration>();
     game->DisplayName = "Harbour Lights";
     preloader = Lumen::Object::Make("Preloader")->Add<Norvik::GamePreloaderPresenter>();
-    preloader->SetPayload(MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr));
+    preloader->SetPayload(SessionOf(game));
     preloader->Completed.Add([this] { left += "completed "; });
     preloader->CompletedWithRecovery.Add([this] { left += "recovers "; });
     preloader->Initialize();

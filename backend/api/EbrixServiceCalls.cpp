@@ -34,9 +34,8 @@ std::function<void()> AbortionOf(const Ref<BasePromise>& call) {
 
 template <class T>
 std::function<void(const Ref<const T>&)> EbrixService::Publisher() const {
-  return [router = router_, same = SamePlayer(user_)](const Ref<const T>& answer) {
-    if (same()) router->Publish<T>(answer);
-  };
+  const auto publish = [router = router_](const Ref<const T>& answer) { router->Publish<T>(answer); };
+  return WhileSamePlayer(user_, publish);
 }
 
 template <class T>
@@ -140,12 +139,12 @@ Answer<MobilePayloadSentData> EbrixService::SendMobilePayload(Ref<TextMap> paylo
 
 // Its answer isn't published as a whole, since its campaign goes before those of other answers.
 Answer<MobilePayloadSentData> EbrixService::SendDeeplinkMobilePayload(Ref<TextMap> payload) {
+  const auto publish = [this](const Ref<IMobilePayloadSentData>& answer) {
+    router_->Publish<Player>(answer->User);
+    if (answer->Crm) router_->Publish<PromotionCrm>(MakeRef<IPromotionCrm>(answer->Crm));
+  };
   return Checked(client_->SendMobilePayload(std::move(payload)), false)
-      ->Then(this, [this, same = SamePlayer(user_)](const Ref<IMobilePayloadSentData>& answer) {
-        if (!same()) return;
-        router_->Publish<Player>(answer->User);
-        if (answer->Crm) router_->Publish<PromotionCrm>(MakeRef<IPromotionCrm>(answer->Crm));
-      });
+      ->Then(this, WhileSamePlayer(user_, publish));
 }
 
 Answer<DataContracts::DeviceData> EbrixService::SaveDeviceInfo(Ref<SaveDeviceInfoRequest> request) {

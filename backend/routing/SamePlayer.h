@@ -7,14 +7,23 @@ namespace Veltro {
 
 // Tells later whether the player is still the same, for answers that come after she has changed.
 //
-//   answer->Then(this, [this, same = SamePlayer(user_)](const Ref<IRewards>& rewards) {
-//     if (same()) Take(*rewards);
+//   answer->Then(this, [result, same = SamePlayer(user_)](const Ref<IRewards>& rewards) {
+//     if (!same()) return FailForAnother(result);
+//     result->Dispatch(rewards);
 //   });
-inline auto SamePlayer(const Ref<IUserService>& user) {
-  return [user, account = user->Player()->GameAccountId] { return user->Player()->GameAccountId == account; };
-}
+class SamePlayer {
+ public:
+  explicit SamePlayer(Ref<IUserService> user)
+      : user_(std::move(user)), account_(user_->Player()->GameAccountId) {}
 
-// The same for a whole listener, which then hears nothing.
+  bool operator()() const { return user_->Player()->GameAccountId == account_; }
+
+ private:
+  Ref<IUserService> user_;
+  Text account_;
+};
+
+// A listener that hears nothing once she has changed.
 //
 //   answer->Then(this, WhileSamePlayer(user_, [this](const Ref<IRewards>& rewards) { Take(*rewards); }));
 template <class Take>

@@ -64,10 +64,6 @@ void GameConfigurationModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IConfiguration>(this, &GameConfigurationModel::OnConfiguration);
 }
 
-void GameConfigurationModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IConfiguration>(this, &GameConfigurationModel::OnConfiguration);
-}
-
 void GameConfigurationModel::OnConfiguration(const Ref<IConfiguration>& configuration) {
   recoveryLogEnabled_ = configuration->Pavex && configuration->Pavex->PavexRecoveryLogEnabled;
 }

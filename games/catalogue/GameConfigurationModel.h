@@ -21,7 +21,6 @@ class GameConfigurationModel : public Model, public virtual IGameConfigurationMo
   static constexpr float AspectRatioLowerBoundWidePhone = 1.8f;
 
   void Initialize() override;
-  void Dispose() override;
 
   Ref<Configuration::IPavexConfiguration> CreateConfiguration() override;
   Ref<IPavexSessionConfiguration> CreateSessionConfiguration() override;

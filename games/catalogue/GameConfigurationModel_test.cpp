@@ -3,7 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "contracts/registry/Registry.h"
-#include "games/kit/host/TestHost.h"
+#include "games/catalogue/TestSession.h"
+#include "games/kit/host/HostTest.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/packages/PackageErrors.h"
 #include "platform/context/ApplicationContext.h"
@@ -116,8 +117,7 @@ class GameCanvasTest : public testing::Test {
     const auto right = static_cast<float>(width), top = static_cast<float>(height);
     Lumen::Screen::SetSafeArea({0, bottom, right, top - bottom});
     models = Lumen::Object::Make("Models")->Add<CanvasModels>();
-    models->Get<TestPavexModel>()->Session =
-        MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr);
+    models->Get<TestPavexModel>()->Session = SessionOf(game);
     Model().SetScreenFamily(family);
     const PavexRect canvas = Model().CreateCanvas();
     const auto round = [](float value) { return static_cast<int>(std::nearbyint(value * 100)); };

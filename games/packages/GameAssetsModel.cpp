@@ -10,6 +10,7 @@
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseChain.h"
 #include "core/promises/PromiseFactory.h"
+#include "core/promises/PromiseOf.h"
 #include "core/utilities/CacheFiles.h"
 #include "games/catalogue/GameConfigurationExtension.h"
 #include "games/catalogue/IGameModel.h"
@@ -49,10 +50,6 @@ void GameAssetsModel::Initialize() {
     Log::Warn(this, "No game can be loaded: {0}", error.what());  // until the disk has room
   }
   VeltroContext()->Router()->Subscribe<IInitData>(this, &GameAssetsModel::OnInitData);
-}
-
-void GameAssetsModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &GameAssetsModel::OnInitData);
 }
 
 void GameAssetsModel::OnInitData(const Ref<IInitData>& data) {
@@ -100,7 +97,7 @@ Ref<Promise<>> GameAssetsModel::LoadAssets(const Ref<IGameConfiguration>& game) 
     unzip_->Finally(this, [this, game, outcome] { RelayTo(LoadAssets(game), outcome); });
     return outcome;
   }
-  try {
+  return PromiseOf([&] {
     const auto packages = PackagesOf(game);
     CreateFolders();
     cache_->DeleteUnusedAssets(packages);
@@ -116,9 +113,7 @@ Ref<Promise<>> GameAssetsModel::LoadAssets(const Ref<IGameConfiguration>& game) 
       chain->Chain(this, [this, package] { return TryUnzipAsset(package); });
     }
     return chain->Do();
-  } catch (...) {
-    return PromiseUtil::CreateFailedPromise(CurrentFailure());
-  }
+  });
 }
 
 // Its own first, then those that it shares with others.

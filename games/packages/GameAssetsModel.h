@@ -18,7 +18,6 @@ class GameAssetsModel final : public Model, public virtual IGameAssetsModel {
   GameAssetsModel();
 
   void Initialize() override;
-  void Dispose() override;
 
   // Downloads and unpacks what is missing, one package after another, and removes what other games have left.
   Ref<Promise<>> LoadAssets(const Ref<IGameConfiguration>& game);

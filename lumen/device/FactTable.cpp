@@ -18,11 +18,6 @@ namespace {
 
 using Veltro::ToText;
 
-template <class Enumeration>
-std::string NameOf(Enumeration value) {
-  return boost::describe::enum_to_string(value, "");
-}
-
 template <class Value, class Enumeration>
 std::string ForEach(Value (*valueOf)(Enumeration)) {
   std::string list;
@@ -78,7 +73,7 @@ constexpr Row Told[] = {
     {"DPI", [] { return ToText(Screen::DotsPerInch()); }},
     {"Fullscreen Mode", [] { return std::string("Windowed"); }},
     {"Height", [] { return ToText(Screen::Height()); }},
-    {"Orientation", [] { return NameOf(Screen::Orientation()); }},
+    {"Orientation", [] { return ToText(Screen::Orientation()); }},
     {"Safe Area", [] { return ToText(Screen::SafeArea()); }},
     {"Sleep Timeout", [] { return ToText(Screen::SleepTimeout()); }},
     {"Width", [] { return ToText(Screen::Width()); }},
@@ -101,7 +96,7 @@ constexpr Row Told[] = {
      }},
     {"Is Playing", [] { return ToText(true); }},
     {"Persistant Data Path", [] { return App::Paths().Persistent.string(); }},
-    {"Platform", [] { return NameOf(App::Platform()); }},
+    {"Platform", [] { return ToText(App::Platform()); }},
     {"Product Name", [] { return App::About().Name; }},
     {"Run in Background", [] { return ToText(App::RunsInBackground()); }},
     {"Streaming Assets Path", [] { return App::Paths().Packaged.string(); }},

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -12,7 +11,6 @@
 namespace Lumen {
 
 BOOST_DEFINE_FIXED_ENUM_CLASS(BatteryStatus, std::int32_t, Unknown, Charging, Discharging, NotCharging, Full)
-inline std::string ToText(BatteryStatus status) { return boost::describe::enum_to_string(status, ""); }
 
 // What is known about the device. What it doesn't tell is empty.
 class Facts {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -15,8 +14,6 @@ BOOST_DEFINE_FIXED_ENUM_CLASS(SystemLanguage, std::int32_t, Afrikaans, Arabic, B
                               Icelandic, Indonesian, Italian, Japanese, Korean, Latvian, Lithuanian,
                               Norwegian, Polish, Portuguese, Romanian, Russian, SerboCroatian, Slovak,
                               Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Unknown, Vietnamese)
-
-inline std::string ToText(SystemLanguage language) { return boost::describe::enum_to_string(language, ""); }
 
 // Of a locale's name, such as "zh_TW.UTF-8".
 SystemLanguage LanguageOfLocale(std::string_view locale);

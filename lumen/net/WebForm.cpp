@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/Query.h"
 #include "base/Text.h"
 
 namespace Lumen {
@@ -30,10 +31,7 @@ WebForm& WebForm::AddBytes(std::string name, std::string bytes) {
 WebForm::Encoded WebForm::Encode() const {
   if (std::ranges::any_of(fields_, &Field::IsFile)) return EncodeMultipart();
   std::string body;
-  for (const Field& field : fields_) {
-    if (!body.empty()) body += '&';
-    body.append(Veltro::EscapeUrl(field.Name)).append("=").append(Veltro::EscapeUrl(field.Value));
-  }
+  for (const Field& field : fields_) Veltro::AddToQuery(body, field.Name, field.Value);
   return {"application/x-www-form-urlencoded", body};
 }
 

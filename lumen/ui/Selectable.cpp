@@ -1,6 +1,7 @@
 #include "lumen/ui/Selectable.h"
 
 #include "base/Classes.h"
+#include "base/Format.h"
 #include "lumen/drawing/Sprite.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/scene/Frames.h"
@@ -94,7 +95,7 @@ void Selectable::AfterUpdates() {
   // One touch goes through several states in a frame, of which the animator could end in any.
   if (const auto state = std::exchange(animated_, std::nullopt)) {
     if (const auto animator = Owner().Get<Animator>()) {
-      animator->SetTrigger(boost::describe::enum_to_string(*state, ""));
+      animator->SetTrigger(Veltro::ToText(*state));
     }
   }
 }

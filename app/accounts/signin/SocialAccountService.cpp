@@ -43,8 +43,8 @@ void NetworkDetailsCollection::Remove(const Ref<INetworkDetails>& details) {
 }
 
 SocialAccountService::SocialAccountService(Ref<ISocialAccountClient> client, Ref<ISocialNetworkApi> api,
-                                           Ref<ISocialAccountAdapter> adapter)
-    : client_(std::move(client)), api_(std::move(api)), adapter_(std::move(adapter)) {
+                                           Ref<ISocialAccountAdapter> adapter, Ref<IUserService> user)
+    : client_(std::move(client)), api_(std::move(api)), adapter_(std::move(adapter)), user_(std::move(user)) {
   client_->Loggers.Add(this, &SocialAccountService::PassOn);
 }
 
@@ -71,7 +71,6 @@ Listener<Failure> SocialAccountService::Failing(const Ref<BasePromise>& result, 
 }
 
 void SocialAccountService::ForgetPlayer() {
-  ++player_;
   conflicts_ = {};
   connectedSocialAccounts_ = EmptyList();
 }
@@ -96,16 +95,16 @@ Ref<ISocialAccountService::Connection> SocialAccountService::Connect(AccountType
   const auto result = MakeRef<Connection>();
   api_->Config(apiToken_, adapter_->GetNetworkType(type))
       ->Then(this,
-             [this, type, result, player = player_](const Ref<INetworkConfigs>& configs) {
+             [this, type, result, same = SamePlayer(user_)](const Ref<INetworkConfigs>& configs) {
                Tell(LogLevel::Info, "Social network configs retrieved for {0}", type);
                Tell(LogLevel::Debug, "{0}", configs->ToJson());
-               SignIn(type, *configs, player, result);
+               SignIn(type, *configs, same, result);
              })
       ->Fail(Failing(result, Format("Retrieve social network configs failed for {0}", type)));
   return result;
 }
 
-void SocialAccountService::SignIn(AccountType type, INetworkConfigs& configs, std::int32_t player,
+void SocialAccountService::SignIn(AccountType type, INetworkConfigs& configs, const SamePlayer& same,
                                   const Ref<Connection>& result) {
   Tell(LogLevel::Debug, "Initiating native sign-in flow for {0}", type);
   PromiseOf([&] {
@@ -113,30 +112,30 @@ void SocialAccountService::SignIn(AccountType type, INetworkConfigs& configs, st
     return client_->SignIn(type);
   })
       ->Then(this,
-             [this, type, result, player](const Ref<INativeSocialAccount>& account) {
+             [this, type, result, same](const Ref<INativeSocialAccount>& account) {
                if (!account) {
                  return result->ReportFail(MakeFailure<SocialAccountError>(
                      Format("{0} has told neither an account nor an error", type), 0,
                      NativeErrorType::InternalError, ""));
                }
                Tell(LogLevel::Info, "Native sign-in succeeded for {0}", type);
-               ConnectAccount(*account, player, result);
+               ConnectAccount(*account, same, result);
              })
       ->Fail(Failing(result, Format("Native sign-in for {0} failed", type)));
 }
 
-void SocialAccountService::ConnectAccount(INativeSocialAccount& account, std::int32_t player,
+void SocialAccountService::ConnectAccount(INativeSocialAccount& account, const SamePlayer& same,
                                           const Ref<Connection>& result) {
-  if (player != player_) return FailForAnother(result);
+  if (!same()) return FailForAnother(result);
   Tell(LogLevel::Debug, "Begin connect api call");
   const Ref<INetworkDetails> details = adapter_->RequestNetworkDetails(account);
   PromiseOf([&] { return api_->Connect(details, apiToken_, adapter_->GetNetworkType(account.Type)); })
       ->Then(this,
-             [this, details, player, result](const Ref<IConnectResponse>& response) {
+             [this, details, same, result](const Ref<IConnectResponse>& response) {
                Tell(LogLevel::Info, "Connect api call succeeded");
                if (!response->OtherAccountInfo) {
                  result->Dispatch(response->Bonus, response->User);
-               } else if (player != player_) {
+               } else if (!same()) {
                  FailForAnother(result);
                } else {
                  TakeConflict(*response, details, result);
@@ -238,8 +237,9 @@ Ref<Promise<ISocialAccountService::Accounts>> SocialAccountService::Disconnect(A
 }
 
 Ref<ISocialAccountService> SocialAccount::SocialAccountServiceFactory::Create(
-    Ref<ISocialAccountClient> client, Ref<ISocialNetworkApi> api) {
-  return MakeRef<SocialAccountService>(std::move(client), std::move(api), MakeRef<SocialAccountAdapter>());
+    Ref<ISocialAccountClient> client, Ref<ISocialNetworkApi> api, Ref<IUserService> user) {
+  return MakeRef<SocialAccountService>(std::move(client), std::move(api), MakeRef<SocialAccountAdapter>(),
+                                       std::move(user));
 }
 
 }  // namespace Veltro

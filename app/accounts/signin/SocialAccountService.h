@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/accounts/signin/SocialAccountAdapter.h"
+#include "backend/routing/SamePlayer.h"
 #include "bridges/signin/ISocialAccountClient.h"
 
 namespace Veltro {
@@ -24,7 +25,7 @@ class NetworkDetailsCollection {
 class SocialAccountService final : public Tracked, public ISocialAccountService {
  public:
   SocialAccountService(Ref<ISocialAccountClient> client, Ref<ISocialNetworkApi> api,
-                       Ref<ISocialAccountAdapter> adapter);
+                       Ref<ISocialAccountAdapter> adapter, Ref<IUserService> user);
   ~SocialAccountService() override;
 
   const Text& ApiToken() const { return apiToken_; }
@@ -45,8 +46,9 @@ class SocialAccountService final : public Tracked, public ISocialAccountService 
 
  private:
   // The steps of a connect. It ends where another player has come since its beginning.
-  void SignIn(AccountType type, INetworkConfigs& configs, std::int32_t player, const Ref<Connection>& result);
-  void ConnectAccount(INativeSocialAccount& account, std::int32_t player, const Ref<Connection>& result);
+  void SignIn(AccountType type, INetworkConfigs& configs, const SamePlayer& same,
+              const Ref<Connection>& result);
+  void ConnectAccount(INativeSocialAccount& account, const SamePlayer& same, const Ref<Connection>& result);
   void TakeConflict(IConnectResponse& response, const Ref<INetworkDetails>& details,
                     const Ref<Connection>& result);
 
@@ -63,16 +65,17 @@ class SocialAccountService final : public Tracked, public ISocialAccountService 
   const Ref<ISocialAccountClient> client_;
   const Ref<ISocialNetworkApi> api_;
   const Ref<ISocialAccountAdapter> adapter_;
+  const Ref<IUserService> user_;
   NetworkDetailsCollection conflicts_;
   Text apiToken_;
-  std::int32_t player_ = 0;  // counts those who have played
   Accounts connectedSocialAccounts_ = EmptyList();
 };
 
 namespace SocialAccount {
 
 struct SocialAccountServiceFactory {
-  static Ref<ISocialAccountService> Create(Ref<ISocialAccountClient> client, Ref<ISocialNetworkApi> api);
+  static Ref<ISocialAccountService> Create(Ref<ISocialAccountClient> client, Ref<ISocialNetworkApi> api,
+                                           Ref<IUserService> user);
 };
 
 }  // namespace SocialAccount

@@ -39,7 +39,7 @@ Ref<ISocialAccountService> Services::SocialAccountServiceFactory::CreateService(
       MakeRef<RestRequestFactory>(MakeRef<RestConnectionFactory>(Scheduler::Instance())));
   api->Host = backendHost;
   api->OverrideBasePath = "/api/";
-  const auto service = SocialAccount::SocialAccountServiceFactory::Create(client, api);
+  const auto service = SocialAccount::SocialAccountServiceFactory::Create(client, api, context->User());
   service->SetApiToken(apiToken);
   return service;
 }

@@ -49,13 +49,13 @@ class TestAccountServices final : public ISocialAccountServiceFactory {
   int Made = 0;
 
   Ref<ISocialAccountService> CreateService(const Text& apiToken, const std::string& backendHost,
-                                           const Ref<IVeltroContext>&, bool) override {
+                                           const Ref<IVeltroContext>& context, bool) override {
     ++Made;
     const auto api = MakeRef<SocialNetworkApi>(
         MakeRef<RestRequestFactory>(MakeRef<RestConnectionFactory>(Scheduler::Instance())));
     api->Host = backendHost;
     api->OverrideBasePath = "/api/";
-    const auto service = SocialAccount::SocialAccountServiceFactory::Create(Device, api);
+    const auto service = SocialAccount::SocialAccountServiceFactory::Create(Device, api, context->User());
     service->SetApiToken(apiToken);
     return service;
   }
@@ -68,6 +68,7 @@ class AccountModels final : public TestServices {
   // The new player's record comes before the rest of the session's start.
   void ChangeUser(const char* token) {
     Context->App()->SetApiToken(token);
+    User->AccountId = token;
     User->UserChanged.Raise(nullptr);
     User->ApiTokenRefreshed.Raise(token);
   }

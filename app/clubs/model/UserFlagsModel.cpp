@@ -43,9 +43,7 @@ Ref<Promise<>> UserFlagsModel::SetFlag(const char* name, bool value, bool& field
   const auto body = MakeRef<Body>();
   body->Flags = MakeRef<UserFlagsApi::IUserFlags>(UserFlagsApi::UserFlags{{name, value}});
   const auto answer = api_->UserFlagsUpdatePost(body, api_.Token());
-  answer->Then(this, [&field, value, same = SamePlayer(VeltroContext()->User())] {
-    if (same()) field = value;
-  });
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), [&field, value] { field = value; }));
   const Ref<Promise<>> set = DisposablePromise<>::Make();
   Follow(answer, set);
   return set;

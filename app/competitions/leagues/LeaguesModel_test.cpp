@@ -9,7 +9,7 @@
 #include "contracts/pushes/Updates.h"
 #include "core/log/LogTargets.h"
 #include "core/promises/PromiseFactory.h"
-#include "framework/app/watchers/TestGames.h"
+#include "games/kit/host/TestGames.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/TestLog.h"
 

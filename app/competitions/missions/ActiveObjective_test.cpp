@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "games/kit/host/TestPavexModel.h"
 
 namespace Veltro {
@@ -77,7 +77,7 @@ TEST(ActiveObjectiveTest, AMissionForAllGamesIsOneOfTheRunningGame) {
     return found;
   };
   EXPECT_THAT(current(), ElementsAre(false, false, false, false));
-  host.Session = MakeRef<GameSession>(MakeRef<GameTile>(GameTileConfiguration(), game), nullptr);
+  host.Session = SessionOf(game);
   EXPECT_THAT(current(), ElementsAre(true, true, false, false));
 }
 

@@ -78,10 +78,8 @@ Ref<Promise<>> MissionsService::CollectReward(const Ref<IReward>& reward) {
 // Without ids the backend still says whether it takes the call.
 Ref<Promise<>> MissionsService::CollectRewards(const List<Ref<IReward>>& rewards) {
   const auto ids = MakeList(model_->RecordsToCollect(rewards));
-  return Following<>(ebrix_->CollectRewards(ids),
-                     [model = model_, ids, same = SamePlayer(user_)](const Ref<IRewardsCollectedData>&) {
-                       if (same()) model->Collect(*ids);
-                     });
+  const auto take = [model = model_, ids](const Ref<IRewardsCollectedData>&) { model->Collect(*ids); };
+  return Following<>(ebrix_->CollectRewards(ids), WhileSamePlayer(user_, take));
 }
 
 Ref<BasePromise> MissionsService::CallDelegate() { return ebrix_->GetMissions({}); }

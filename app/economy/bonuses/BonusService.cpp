@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "backend/routing/IUserService.h"
+#include "backend/routing/SamePlayer.h"
 #include "base/Format.h"
 #include "bridges/notifications/INotificationsService.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
@@ -27,9 +27,8 @@ BonusService::BonusService(Ref<IBonusesApi> api, Ref<IDataRouterService> router,
   // They tell when nobody wants reminders, and a session's bonuses come before them.
   router_->Subscribe<IConfiguration>(this, [this](const Ref<IConfiguration>&) { ScheduleReminders(); });
   user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) {
-    ++account_;
     pushes_.clear();
-    collections_ = 0;
+    collections_ = MakeRef<std::int32_t>(0);
     OnBonuses(EmptyList());
   });
 }
@@ -47,19 +46,15 @@ Ref<BonusService::Promise<Ref<IBonusesCollectResponse>>> BonusService::CollectBo
   }
   const auto answer = api_->BonusCollect(MakeRef<BonusCollectRequestDataParams>(), application_->ApiToken(),
                                          MakeList(std::move(held)));
-  ++collections_;
-  const auto take = [this, types, account = account_,
-                     changes = changes_](const Ref<IBonusesCollectResponse>& collected) {
-    if (account != account_) return;
+  ++*collections_;
+  const auto take = [this, types, changes = changes_](const Ref<IBonusesCollectResponse>& collected) {
     if (auto bonuses = collected->Bonuses) {
       if (changes != changes_) bonuses = StillNew(types, bonuses, changes);
       router_->Publish<Sequence<IBonus>>(bonuses);
     }
     if (collected->User) router_->Publish<IPlayer>(collected->User);
   };
-  answer->Then(this, take)->Finally(this, [this, account = account_] {
-    if (account == account_) --collections_;
-  });
+  answer->Then(this, WhileSamePlayer(user_, take))->Finally([collections = collections_] { --*collections; });
   return answer;
 }
 
@@ -98,7 +93,7 @@ Ref<BonusService::Promise<Ref<IBonusesStatusResponse>>> BonusService::RefreshBon
 void BonusService::OnBonuses(const List<Ref<IBonus>>& bonuses) {
   ++changes_;
   // Until all collections have ended, a list may tell only of what one of them has collected.
-  if (collections_ > 0) {
+  if (*collections_ > 0) {
     model_->UpdateStore(bonuses);
   } else {
     model_->PopulateStore(bonuses);

@@ -38,9 +38,9 @@ class BonusService final : public Tracked, public IBonusService {
   const Ref<INotificationsService> notifications_;  // may be absent
   const Ref<IUserService> user_;
   const Ref<IApplicationContext> application_;
-  std::int32_t account_ = 0;      // a number for each player
-  std::int32_t collections_ = 0;  // of that player, under way
-  std::int32_t changes_ = 0;      // answers to questions from before the last one may be outdated
+  // Under way for this player. The next one has a count of her own.
+  Ref<std::int32_t> collections_ = MakeRef<std::int32_t>(0);
+  std::int32_t changes_ = 0;                  // answers to questions from before the last one may be outdated
   std::map<BonusType, std::int32_t> pushes_;  // which change brought the last one
   std::vector<std::int32_t> reminders_;
 };

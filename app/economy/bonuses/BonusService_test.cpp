@@ -181,7 +181,8 @@ TEST_F(BonusServiceTest, AnAnswerForAnEarlierPlayerCountsForNothing) {
   server.Hold("/api/bonuses/collect");
   Send(Wheel(0) + "," + Plain("manual_other_bonus"));
   const auto collection = bonuses->Collect(BonusType::SpinWheelBonus);
-  models->User->UserChanged.Raise(MakeRef<Player>());
+  models->User->AccountId = "22";
+  models->User->UserChanged.Raise(models->User->Player());
   Send(Wheel(60));
   EXPECT_EQ(HeldCount(), 1);
   server.Release("/api/bonuses/collect");

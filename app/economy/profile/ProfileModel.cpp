@@ -60,9 +60,8 @@ Ref<Promise<Ref<PlayerProfileClient::IInlineResponse200>>> ProfileModel::Retriev
 
 // Before the caller hears of it. The answer to a question about another player comes too late.
 Ref<Promise<IProfileModel::Profile>> ProfileModel::Keeping(const Ref<Promise<Profile>>& answer) {
-  answer->Then(this, [this, same = SamePlayer(VeltroContext()->User())](const Profile& profile) {
-    if (same()) profileInfo_ = profile;
-  });
+  const auto keep = [this](const Profile& profile) { profileInfo_ = profile; };
+  answer->Then(this, WhileSamePlayer(VeltroContext()->User(), keep));
   return answer;
 }
 

@@ -34,12 +34,13 @@ Ref<Promise<>> RewardsService::Collect(const std::vector<Ref<IUncollectedReward>
     if (entry->UncollectedRewardId) ids.push_back(*entry->UncollectedRewardId);
   }
   const auto answer = Ebrix()->CollectRewards(MakeList(std::move(ids)));
-  answer->Then(this, [this, same = SamePlayer(user_)](const Ref<IRewardsCollectedData>& data) {
-    if (!data->CollectedRewards || !same()) return;
+  const auto take = [this](const Ref<IRewardsCollectedData>& data) {
+    if (!data->CollectedRewards) return;
     std::vector<std::int64_t> collected;
     for (const auto& reward : *data->CollectedRewards) collected.push_back(reward->Id);
     Model()->Collect(collected);
-  });
+  };
+  answer->Then(this, WhileSamePlayer(user_, take));
   return OutcomeOf(answer);
 }
 
@@ -53,9 +54,10 @@ Ref<Promise<>> RewardsService::Refresh(const std::vector<RewardSourceType>& type
     }
   }
   const auto answer = Ebrix()->GetUncollectedRewards(MakeList(std::move(names)));
-  answer->Then(this, [this, asked, same = SamePlayer(user_)](const Ref<IUncollectedRewardsData>& data) {
-    if (same()) Model()->Sync(data->UncollectedRewards, asked);
-  });
+  const auto take = [this, asked](const Ref<IUncollectedRewardsData>& data) {
+    Model()->Sync(data->UncollectedRewards, asked);
+  };
+  answer->Then(this, WhileSamePlayer(user_, take));
   return OutcomeOf(answer);
 }
 

@@ -9,7 +9,7 @@
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
 #include "framework/ui/animation/WidgetAnimations.h"
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
@@ -188,7 +188,7 @@ TEST_F(MissionsTopBarTest, ALongTitleIsShownToItsEnd) {
 TEST_F(MissionsTopBarTest, InAGameItsMissionStays) {
   const auto game = MakeRef<GameConfiguration>();
   const auto host = models->Get<MissionHost>();
-  host->Session = MakeRef<GameSession>(MakeRef<GameTile>(GameTileConfiguration(), game), nullptr);
+  host->Session = SessionOf(game);
   host->Game = MakeRef<TestPavexGame>();
   Open();
   Receive({{"a", 500}, {"b", 400}});

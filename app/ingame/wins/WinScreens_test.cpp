@@ -15,7 +15,7 @@
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/TextMeshMaterialOverrider.h"
 #include "games/catalogue/BetConfiguration.h"
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/drawing/Material.h"
@@ -224,7 +224,7 @@ class InGameJackpotsTest : public WinScreensTest {
   using Bar = Prefabs::Components::TopBar::InGameJackpotProperties;
 
   InGameJackpotsTest() {
-    host->Session = MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr);
+    host->Session = SessionOf(game);
     const auto library = MakeRef<Types::Jackpot>();
     library->MultiTier = MakeRef<Lumen::Template>("block.prefab", KeptJson::Parse(R"({"name": "Block",
         "components": [

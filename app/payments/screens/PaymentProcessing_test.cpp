@@ -6,7 +6,7 @@
 #include "app/payments/store/StoreRecords.h"
 #include "contracts/games/GameConfiguration.h"
 #include "framework/errors/PaymentError.h"
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 
 namespace Veltro {
 namespace {
@@ -125,7 +125,7 @@ TEST_F(PaymentProcessingTest, TheSelectorFollowsTheGameAndTheLatestPayload) {
   selector->SetPayload(
       MakeRef<Data::PaymentTransaction>(MakeRef<DataContracts::PaymentTransaction>(), 0, product));
   selector->OnStartState();
-  host->Session = MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr);
+  host->Session = SessionOf(game);
   selector->OnStartState();
   selector->SetPayload(Ref<IStoreProduct>(product));
   selector->OnStartState();

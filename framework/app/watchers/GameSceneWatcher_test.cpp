@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/app/watchers/TestGames.h"
 #include "framework/mvp/ModelLocator.h"
+#include "games/kit/host/TestGames.h"
 #include "lumen/assets/Bundle.h"
 #include "lumen/device/App.h"
 #include "lumen/device/Files.h"

@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "framework/app/TestModels.h"
-#include "framework/app/watchers/TestGames.h"
 #include "framework/statemachine/StateMachineInternal.h"
+#include "games/kit/host/TestGames.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {

@@ -21,7 +21,7 @@ namespace Framework {
 DESCRIBE(WakeLockWatcher, (WatcherBehaviour), ())
 
 void WakeLockWatcher::WhenPaused(bool paused) {
-  if (const auto timer = std::exchange(timer_, nullptr)) timer->Abort();
+  StopTimer(timer_);
   const std::int32_t interval = Get<IApplicationModel>()->ReinitInterval();
   if (!paused || interval <= 0) return;
   const auto games = Get<IPavexModel>();

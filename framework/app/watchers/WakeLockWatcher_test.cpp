@@ -6,7 +6,7 @@
 #include "base/Clock.h"
 #include "core/threads/Scheduler.h"
 #include "framework/app/TestModels.h"
-#include "framework/app/watchers/TestGames.h"
+#include "games/kit/host/TestGames.h"
 #include "lumen/device/App.h"
 #include "lumen/scene/World.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -8,6 +7,7 @@
 #include <utility>
 
 #include "base/Event.h"
+#include "base/Format.h"
 #include "lumen/scene/Component.h"
 
 namespace Lumen {
@@ -24,7 +24,7 @@ class AnimationBehaviour : public Lumen::Component {
 
   template <class State>
   void PlayAnimation(State state) {
-    Trigger(boost::describe::enum_to_string(state, ""));
+    Trigger(ToText(state));
   }
 
   // One listener for each state: a second one is ignored until the first is removed, whoever that is, or its

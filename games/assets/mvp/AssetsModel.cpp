@@ -30,11 +30,6 @@ void AssetsModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IInitData>(this, &AssetsModel::OnInitData);
 }
 
-void AssetsModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &AssetsModel::OnInitData);
-  assetLoader_ = nullptr;
-}
-
 void AssetsModel::OnInitData(const Ref<IInitData>& data) {
   if (!data->AssetsConfiguration) return;
   const IAssetsConfiguration& assets = *data->AssetsConfiguration;

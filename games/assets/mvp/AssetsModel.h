@@ -15,7 +15,6 @@ class AssetsModel final : public Model, public virtual IAssetsModel {
   using Names = ISmartAssetManagerApi::Names;
 
   void Initialize() override;
-  void Dispose() override;
 
   // Before the model is initialised; otherwise it makes one.
   void SetAssetLoader(Ref<AssetLoader> loader) { assetLoader_ = std::move(loader); }

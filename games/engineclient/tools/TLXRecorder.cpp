@@ -1,6 +1,5 @@
 #include "games/engineclient/tools/TLXRecorder.h"
 
-#include <boost/describe/enum_to_string.hpp>
 #include <utility>
 
 #include "base/Clock.h"
@@ -27,10 +26,6 @@ namespace fs = std::filesystem;
 
 constexpr float BytesPerMegabyte = 1'048'576;
 
-const char* PlatformText() {
-  return boost::describe::enum_to_string(MaterialsFactory::SimulatedPlatform, "");
-}
-
 std::string FolderTimeText(DateTime time) {
   return Format("{0}{1}{2}_{3}", time.Year(), TwoDigits(time.Month()), TwoDigits(time.Day()),
                 Replace(time.TimeText(), ":", "_"));
@@ -56,7 +51,8 @@ TLXRecorder::~TLXRecorder() {
 }
 
 void TLXRecorder::Initialize(const std::string& serverUrl, const std::string& gameName) {
-  workingFolder_ = Recordings() / Format("{0}_{1}_{2}", Replace(gameName, "/", "_"), PlatformText(),
+  workingFolder_ = Recordings() / Format("{0}_{1}_{2}", Replace(gameName, "/", "_"),
+                                         ToText(MaterialsFactory::SimulatedPlatform),
                                          FolderTimeText(Clock::Current().LocalNow()));
   create_directories(Recordings());
   permissions(Recordings(), fs::perms::owner_all);  // messages hold session ids
@@ -71,7 +67,7 @@ void TLXRecorder::WriteManifest(const std::string& serverUrl) const {
   const Lumen::Rect view = camera ? camera->GameViewRectangle() : Lumen::Rect();
   JsonWriter json(JsonWriter::Style::Indented);
   json.BeginObject().Key("streaming_frequency").Value(MessagesPerFile).Key("server_url").Value(serverUrl);
-  json.Key("platform").Value(PlatformText());
+  json.Key("platform").Value(ToText(MaterialsFactory::SimulatedPlatform));
   json.Key("game_width").Value(view.Width).Key("game_height").Value(view.Height);
   json.Key("game_x_offset").Value(view.X).Key("game_y_offset").Value(view.Y);
   json.Key("target_frame_rate").Value(Lumen::FrameTime::TargetRate());

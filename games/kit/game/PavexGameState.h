@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 
 #include "games/kit/game/IPavexGameState.h"
 #include "games/kit/native/IPavexLogger.h"
@@ -72,7 +71,7 @@ class PavexGameState final : public IPavexGameState {
   }
   template <class... States>
   void Log(std::string_view line, States... states) {
-    LogTo(logger_, this, Enums::LogLevel::Debug, line, boost::describe::enum_to_string(states, "")...);
+    LogTo(logger_, this, Enums::LogLevel::Debug, line, states...);
   }
 
   const Ref<IPavexLogger> logger_;

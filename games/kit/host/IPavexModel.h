@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 
 #include "core/promises/Promise.h"
 #include "framework/mvp/BindableProperty.h"
@@ -25,7 +24,6 @@ enum class LoadingStatus : std::int32_t {
   RecoveryFailed
 };
 BOOST_DESCRIBE_ENUM(LoadingStatus, Started, Complete, RecoveryEntered, RecoveryComplete, RecoveryFailed)
-inline std::string ToText(LoadingStatus status) { return boost::describe::enum_to_string(status, ""); }
 
 // Hosts the slot game of the moment. Session, bet and token are those of the last start, until the game is
 // destroyed; without one, they are absent or 0.

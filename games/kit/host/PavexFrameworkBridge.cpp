@@ -19,13 +19,6 @@ void PavexFrameworkBridge::Initialize() {
   jackpots->JackpotWin.Add(this, &PavexFrameworkBridge::OnJackpotWin);
 }
 
-void PavexFrameworkBridge::Dispose() {
-  FollowedBalance().OnChange.Remove(this, &PavexFrameworkBridge::OnBalanceChanged);
-  const auto jackpots = Get<IJackpotsModel>();
-  jackpots->JackpotsUpdated.Remove(this, &PavexFrameworkBridge::OnJackpotsUpdated);
-  jackpots->JackpotWin.Remove(this, &PavexFrameworkBridge::OnJackpotWin);
-}
-
 IBindableProperty<std::int64_t>& PavexFrameworkBridge::FollowedBalance() const {
   switch (balanceToUse_) {
     case BalanceToUse::Server:

@@ -12,7 +12,6 @@ class PavexFrameworkBridge final : public Model, public virtual IPavexFrameworkB
   explicit PavexFrameworkBridge(BalanceToUse balance = BalanceToUse::Server) : balanceToUse_(balance) {}
 
   void Initialize() override;
-  void Dispose() override;
 
   Ref<Promise<>> PlaceBet(const Ref<IRoundStartedPayload>& round) override;
   Answer<JackpotsWinData> TriggerJackpot(const Ref<IJackpotTriggeredPayload>& jackpot) override;

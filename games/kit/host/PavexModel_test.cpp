@@ -5,7 +5,7 @@
 #include "contracts/session/GameUpdate.h"
 #include "core/log/LogTargets.h"
 #include "games/kit/game/TestPavexGame.h"
-#include "games/kit/host/TestHost.h"
+#include "games/kit/host/HostTest.h"
 #include "games/kit/payloads/FeaturePayloads.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 #include "lumen/device/Files.h"

@@ -2,7 +2,7 @@
 
 #include "contracts/player/Player.h"
 #include "games/kit/game/PavexGame.h"
-#include "games/kit/host/TestHost.h"
+#include "games/kit/host/HostTest.h"
 #include "games/kit/native/TestPlatform.h"
 #include "platform/context/TestSession.h"
 #include "sandbox/services/BackendServer.h"

@@ -3,7 +3,7 @@
 #include "contracts/games/SelectedGame.h"
 #include "games/engineclient/host/TestEnginePage.h"
 #include "games/kit/game/IPavexGameState.h"
-#include "games/kit/host/TestHost.h"
+#include "games/kit/host/HostTest.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 #include "games/kit/payloads/RoundPayloads.h"
 #include "platform/context/ApplicationContext.h"

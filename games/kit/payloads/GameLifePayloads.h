@@ -1,5 +1,7 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include "games/kit/native/ErrorPayload.h"
 #include "games/kit/payloads/Payload.h"
 
@@ -37,7 +39,8 @@ enum class RecoveryStatus : std::int32_t {
   Started,
   Completed
 };
-std::string ToText(RecoveryStatus status);
+BOOST_DESCRIBE_ENUM(RecoveryStatus, Unknown, InvalidBlob, DecryptionFailed, MaxRetriesReached, TimeOut,
+                    FatalError, RecoveryPoint, Started, Completed)
 constexpr bool IsFailure(RecoveryStatus status) { return status < RecoveryStatus::RecoveryPoint; }
 
 struct RecoveryStatusPayload {

@@ -1,15 +1,8 @@
-#include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
-
 #include "games/kit/payloads/FeaturePayloads.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 #include "games/kit/payloads/JackpotPayloads.h"
 
 namespace Veltro {
-
-BOOST_DESCRIBE_ENUM(RecoveryStatus, Unknown, InvalidBlob, DecryptionFailed, MaxRetriesReached, TimeOut,
-                    FatalError, RecoveryPoint, Started, Completed)
-
 namespace {
 
 // The last characters are enough to tell two secrets apart.
@@ -150,8 +143,6 @@ std::string ToText(const RecoveryEndedPayload& payload) { return Format("Success
 std::string ToText(const LoadingProgressPayload& payload) {
   return Format("Progress: {0}", payload.Progress);
 }
-
-std::string ToText(RecoveryStatus status) { return boost::describe::enum_to_string(status, ""); }
 
 std::string ToText(const RecoveryStatusPayload& payload) {
   return Format("RecoveryStatus: {0}, Code: {1}, Data: {2}, Flags: {3}", payload.Status, payload.Code,

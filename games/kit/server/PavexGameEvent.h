@@ -1,6 +1,9 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseOf.h"
 
 namespace Veltro {
 
@@ -12,7 +15,8 @@ enum class PavexGameEventType : std::int32_t {
   JackpotCollected,
   FeatureTotalWinChanged
 };
-std::string ToText(PavexGameEventType type);
+BOOST_DESCRIBE_ENUM(PavexGameEventType, Unknown, PlaceBet, SettleBet, JackpotTriggered, JackpotCollected,
+                    FeatureTotalWinChanged)
 
 // Something that a game reports to the backend, once its turn comes.
 class IPavexGameEvent {
@@ -27,19 +31,6 @@ class IPavexGameEvent {
 
   virtual void SendEventToServer() = 0;
 };
-
-// Makes a call to the backend. One that can't even begin has failed, too.
-template <class Call>
-auto CallServer(const Call& call) {
-  using Outcome = std::invoke_result_t<const Call&>;
-  try {
-    return call();
-  } catch (...) {
-    const Outcome failed = MakeRef<typename Outcome::element_type>();
-    failed->ReportFail(CurrentFailure());
-    return failed;
-  }
-}
 
 // Carries what the kit has signed, and who played which game at that time. Some calls answer with a record.
 template <class T, class... Record>
@@ -63,7 +54,7 @@ class PavexGameEvent final : public IPavexGameEvent {
   const Ref<Outcome> Result = MakeRef<Outcome>();  // settled right before Promise
 
   void SendEventToServer() override {
-    const Ref<Outcome> call = CallServer([this] { return send_(*this, UserId, GameId); });
+    const Ref<Outcome> call = PromiseOf([this] { return send_(*this, UserId, GameId); });
     Follow(call, Result);
     Follow(call, Promise, [](const Ref<Record>&...) {});
   }

@@ -1,7 +1,5 @@
 #include "games/kit/server/SequentialGameServerModel.h"
 
-#include <boost/describe.hpp>
-
 #include "backend/routing/IUserService.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexModel.h"
@@ -9,10 +7,6 @@
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
-
-BOOST_DESCRIBE_ENUM(PavexGameEventType, Unknown, PlaceBet, SettleBet, JackpotTriggered, JackpotCollected,
-                    FeatureTotalWinChanged)
-std::string ToText(PavexGameEventType type) { return boost::describe::enum_to_string(type, ""); }
 
 void SequentialGameServerModel::Initialize() {
   if (!communicator_) communicator_ = MakeRef<EbrixCommunicator>(VeltroContext());
@@ -123,7 +117,7 @@ bool SequentialGameServerModel::TryDoProcessSpin() {
   queue_.erase(queue_.begin(), queue_.begin() + 2);
 
   const auto spin =
-      CallServer([&] { return communicator_->DoProcessSpin(*bet, *end, userId, gameId, bet->UseFreeSpins); });
+      PromiseOf([&] { return communicator_->DoProcessSpin(*bet, *end, userId, gameId, bet->UseFreeSpins); });
   inFlight_ = spin;
   spin->Then(this, [this] {
     Log::Debug(this, "PavexEventQ: Done processing the ProcessSpin Pavex Event. {0}", QueueText());

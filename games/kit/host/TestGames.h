@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/catalogue/GameSession.h"
+#include "games/catalogue/TestSession.h"
 #include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 
@@ -15,7 +15,7 @@ class TestGames final : public TestPavexModel {
     const auto game = MakeRef<GameConfiguration>();
     game->GameId = id;
     game->InternalName = std::move(name);
-    Session = MakeRef<GameSession>(MakeRef<IGameTile>(GameTileConfiguration(), game), nullptr);
+    Session = SessionOf(game);
   }
 
   void EndGame(bool immediate) override { Told.emplace_back(immediate ? "end now" : "end"); }
