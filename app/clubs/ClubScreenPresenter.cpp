@@ -14,10 +14,6 @@ void ClubScreenPresenter::Initialize() {
   Get<IClubsModel>()->UserRemovedFromClubNotified.Add(this, &ClubScreenPresenter::OnUserRemovedFromClub);
 }
 
-void ClubScreenPresenter::Dispose() {
-  Get<IClubsModel>()->UserRemovedFromClubNotified.Remove(this, &ClubScreenPresenter::OnUserRemovedFromClub);
-}
-
 // It may have happened below a popup, or before this screen was there.
 void ClubScreenPresenter::OnStartState() {
   if (!Get<IClubsModel>()->IsInClub() && Get<IUserFlagsModel>()->UserRemovedFromClub())

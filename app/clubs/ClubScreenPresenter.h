@@ -17,7 +17,6 @@ class ClubScreenPresenter : public PresenterBehaviour, public IStateComponentWit
 
   void Initialize() override;
   void OnStartState() override;
-  void Dispose() override;
 
   bool IsCurrentUser(std::optional<std::int64_t> userId);
 

@@ -13,9 +13,7 @@ void Timetable::Set(std::vector<DateTime> moments) {
   AwaitNext();
 }
 
-void Timetable::Clear() {
-  if (const auto call = std::exchange(call_, nullptr)) call->Abort();
-}
+void Timetable::Clear() { StopTimer(call_); }
 
 void Timetable::AwaitNext() {
   const DateTime now = time_->Now();

@@ -23,12 +23,6 @@ void LevelModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IInitData>(this, &LevelModel::OnSession);
 }
 
-void LevelModel::Dispose() {
-  Get<IUserModel>()->UserExperience().OnChange.Remove(this, &LevelModel::OnExperience);
-  VeltroContext()->Router()->Unsubscribe<Sequence<ILevel>>(this, &LevelModel::TakeLevels);
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &LevelModel::OnSession);
-}
-
 void LevelModel::TakeLevels(const List<Ref<ILevel>>& levels) {
   std::vector<Ref<ILevel>> sorted(*levels);
   std::ranges::stable_sort(sorted, {}, NumberOf);

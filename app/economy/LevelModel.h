@@ -16,7 +16,6 @@ class LevelModel final : public Model, public virtual ILevelModel {
 
   void Initialize() override;
   void Reset() override { hasSession_ = false; }
-  void Dispose() override;
 
   std::vector<Ref<ILevel>> GetLevels(std::int64_t startLevelNumber,
                                      std::int64_t endLevelNumber) const override;

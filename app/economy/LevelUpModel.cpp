@@ -20,12 +20,6 @@ void LevelUpModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IInitData>(this, &LevelUpModel::OnInitData);
 }
 
-void LevelUpModel::Dispose() {
-  Get<IUserModel>()->UserExperience().OnChange.Remove(this, &LevelUpModel::OnExperience);
-  VeltroContext()->User()->UserChanged.Remove(this, &LevelUpModel::OnUserChanged);
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &LevelUpModel::OnInitData);
-}
-
 void LevelUpModel::OnExperience(const Ref<IPlayerExperience>& experience) {
   if (!experience) return;
   const bool isLevelDown = experience->Level < currentLevel_;

@@ -14,7 +14,6 @@ class LevelUpModel final : public Model, public virtual ILevelUpModel {
  public:
   void Initialize() override;
   void Reset() override { ForceLevelUpdate(); }
-  void Dispose() override;
 
   std::int32_t PreviousLevel() const override { return previousLevel_; }
   std::int32_t CurrentLevel() const override { return currentLevel_; }

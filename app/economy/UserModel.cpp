@@ -12,11 +12,6 @@ void UserModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &UserModel::OnUserChanged);
 }
 
-void UserModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IPlayer>(this, &UserModel::OnPlayer);
-  VeltroContext()->User()->UserChanged.Remove(this, &UserModel::OnUserChanged);
-}
-
 void UserModel::OnPlayer(const Ref<IPlayer>& player) {
   if (player->PlatformAccountId && platformAccountIdGate_.Pass(*player)) {
     platformAccountId_ = player->PlatformAccountId;

@@ -9,7 +9,6 @@ namespace Veltro {
 class UserModel final : public Model, public virtual IUserModel {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   IBindableProperty<Ref<IPlayerExperience>>& UserExperience() override { return userExperience_; }
   Text PlatformAccountId() const override { return platformAccountId_; }

@@ -33,19 +33,6 @@ void WalletModel::Initialize() {
   if (flags_->LUMEN_EDITOR()) Payments()->StoreReader()->ShopUpdated.Add(this, &WalletModel::OnShopUpdated);
 }
 
-void WalletModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<Sequence<IUpsaleWheelMultiplier>>(this, &WalletModel::OnMultipliers);
-  VeltroContext()->Router()->Unsubscribe<IPlayer>(this, &WalletModel::OnPlayer);
-  VeltroContext()->Router()->Unsubscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
-  VeltroContext()->User()->UserChanged.Remove(this, &WalletModel::OnUserChanged);
-  if (const auto pushes = VeltroContext()->Faye()) {
-    pushes->Disconnected.Remove(this, &WalletModel::OnPushesLost);
-    pushes->ConnectedAndSubscribed.Remove(this, &WalletModel::OnPushesReady);
-  }
-  if (flags_->LUMEN_EDITOR())
-    Payments()->StoreReader()->ShopUpdated.Remove(this, &WalletModel::OnShopUpdated);
-}
-
 void WalletModel::OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers) {
   if (multipliers) upsaleWheelMultipliers_ = multipliers;
 }

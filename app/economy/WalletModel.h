@@ -19,7 +19,6 @@ class WalletModel : public Model, public virtual IWalletModel {
 
   void Initialize() override;
   void Reset() override { resumptionHasBeenAttemptedRecently_ = isInRound_ = false; }
-  void Dispose() override;
 
   IBindableProperty<std::int64_t>& ServerBalance() override { return serverBalance_; }
   IBindableProperty<std::int64_t>& DisplayBalance() override { return displayBalance_; }

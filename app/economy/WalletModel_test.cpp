@@ -134,8 +134,8 @@ TEST_F(WalletModelTest, InAnEditorTheStoreSellsWhatTheCataloguesHold) {
     bool LUMEN_EDITOR() const override { return true; }
     bool LUMEN_ANDROID() const override { return false; }
   };
-  WalletModel inEditor(MakeRef<Editor>());
-  Start(inEditor);
+  std::optional<WalletModel> inEditor(MakeRef<Editor>());
+  Start(*inEditor);
   AppStoreFake store(models->Router);
   models->Shop->ShopUpdated.Raise();
   Ref<IAppStoreProduct> product;
@@ -145,7 +145,7 @@ TEST_F(WalletModelTest, InAnEditorTheStoreSellsWhatTheCataloguesHold) {
   EXPECT_EQ(product->LocalizedDescription, "Description for product: store.coins");
   EXPECT_EQ(product->LocalizedPriceString, "£808");
 
-  inEditor.Dispose();
+  inEditor.reset();
   models->Shop->ShopUpdated.Raise();  // a player's wallet says nothing
   EXPECT_EQ(store.RequestProducts({})->State(), PromiseState::Failed);
 }

@@ -20,7 +20,6 @@ class GameInputHandlerPresenter : public PresenterBehaviour {
   static constexpr float OutOfScreenPosition = -1000;
 
   void Initialize() override;
-  void Dispose() override { currentPointerId_ = DefaultId; }
 
   void SetPointerDown(const Lumen::PointerEvent& event);
   void SetPointerUp(const Lumen::PointerEvent& event);

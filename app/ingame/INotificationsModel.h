@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 #include <typeinfo>
 
@@ -12,7 +11,6 @@ namespace Veltro {
 // How notifications wait for their turn: "unique" ones replace each other, the others queue up.
 enum class PolicyTypes : std::int32_t { Unique, Unique1, Unique2, Queued, Queued1, Queued2 };
 BOOST_DESCRIBE_ENUM(PolicyTypes, Unique, Unique1, Unique2, Queued, Queued1, Queued2)
-inline std::string ToText(PolicyTypes type) { return boost::describe::enum_to_string(type, ""); }
 
 // A card that tells the player something for a moment. Its class chooses what it looks like.
 class INotification {

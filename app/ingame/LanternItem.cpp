@@ -54,8 +54,6 @@ void LanternItemView::Initialize(const Ref<ILanternItemDecorator>& decorator,
   Prefab()->LanternMovementScript->StartLantern(endParent, static_cast<float>(seconds));
 }
 
-void LanternItemView::Dispose() { Prefab()->PopButton->Clicked.RemoveAll(); }
-
 void LanternItemView::PopLantern() {
   Prefab()->LanternMovementScript->IsMoving = false;
   Prefab()->PopButton->SetInteractable(false);  // collected once

@@ -32,7 +32,6 @@ class LanternItemView final
   using Base::Initialize;
   void Initialize(const Ref<ILanternItemDecorator>& decorator,
                   const Lumen::Handle<Lumen::RectTransform>& endParent, Lumen::Color colour);
-  void Dispose() override;
 
   Ref<ILanternItemDecorator> Decorator() const { return decorator_; }
 

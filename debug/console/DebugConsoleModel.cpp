@@ -10,10 +10,6 @@ void DebugConsoleModel::Initialize() {
   if (console_) console_->Opening.Add(this, &DebugConsoleModel::WhenOpened);
 }
 
-void DebugConsoleModel::Dispose() {
-  if (console_) console_->Opening.Remove(this, &DebugConsoleModel::WhenOpened);
-}
-
 void DebugConsoleModel::WhenOpened() { VeltroContext()->NewRelic()->RecordEvent("Debug Console Opened", {}); }
 
 }  // namespace Veltro

@@ -9,7 +9,6 @@ namespace Veltro {
 class DebugConsoleModel final : public Model {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void WhenOpened();

@@ -12,7 +12,6 @@ class PlayerNoticesModel final : public Model, public virtual IPlayerNoticesMode
  public:
   void Initialize() override;
   void Reset() override { pending_.clear(); }
-  void Dispose() override { pending_.clear(); }
 
   Ref<IPlayerNotice> NextNotice() const override { return pending_.empty() ? nullptr : pending_.front(); }
   Ref<Promise<>> GetPendingNotices() override;

@@ -31,11 +31,6 @@ void HelpButtonPresenter::Initialize() {
   UpdateLocation.Add(this, &HelpButtonPresenter::MoveTo);
 }
 
-void HelpButtonPresenter::Dispose() {
-  UpdateOpeningTab.Remove(this, &HelpButtonPresenter::OpenAt);
-  UpdateLocation.Remove(this, &HelpButtonPresenter::MoveTo);
-}
-
 void HelpButtonPresenter::TriggerShowTutorial() {
   const auto analytics = Get<Analytics::IAnalyticsModel>();
   analytics->LogTutorialTabSwitch(Get<ITutorialModel>()->GetAnalyticsKey(tabToOpen_));

@@ -20,7 +20,6 @@ class HelpButtonPresenter final : public PresenterBehaviour {
 
   HelpButtonPresenter();
   void Initialize() override;
-  void Dispose() override;
   void TriggerShowTutorial();
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Format.h"
+#include "base/Query.h"
 
 namespace Veltro {
 
@@ -15,9 +16,7 @@ Ref<SocialSignIn::ISocialAccount> ISocialSignInModel::FindAccount(AccountType ty
 Text ISocialSignInModel::GetFacebookPicture(std::int32_t width, std::int32_t height) const {
   const auto account = FindAccount(AccountType::Facebook);
   if (!account || !account->AccountPhotoUrl) return {};
-  const std::string& url = *account->AccountPhotoUrl;
-  const char* separator = url.find('?') == std::string::npos ? "?" : url.ends_with('&') ? "" : "&";
-  return Format("{0}{1}width={2}&height={3}", url, separator, width, height);
+  return WithQuery(*account->AccountPhotoUrl, Format("width={0}&height={1}", width, height));
 }
 
 }  // namespace Veltro

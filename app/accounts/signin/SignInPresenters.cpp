@@ -1,7 +1,5 @@
 #include "app/accounts/signin/SignInPresenters.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 #include "app/accounts/signin/SocialSignInAnalyticsModel.h"
 #include "app/accounts/signin/SocialSignInError.h"
 #include "app/economy/IBonusModel.h"
@@ -146,7 +144,7 @@ void SettingsSocialSignInPresenter::Initialize() {
 Text SettingsSocialSignInPresenter::PlatformAccountId() { return Get<IUserModel>()->PlatformAccountId(); }
 std::string SettingsSocialSignInPresenter::Version() { return Lumen::App::About().Version; }
 std::string SettingsSocialSignInPresenter::Environment() {
-  return boost::describe::enum_to_string(Get<IApplicationConfigurationModel>()->Environment(), "");
+  return ToText(Get<IApplicationConfigurationModel>()->Environment());
 }
 IBindableProperty<Ref<Lumen::Texture>>& SettingsSocialSignInPresenter::UserAvatar() {
   return Get<IUserAvatarModel>()->UserAvatar();

@@ -49,13 +49,6 @@ void SocialSignInModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &SocialSignInModel::OnUserChanged);
 }
 
-void SocialSignInModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &SocialSignInModel::OnSessionStart);
-  VeltroContext()->User()->ApiTokenRefreshed.Remove(this, &SocialSignInModel::OnApiTokenRefreshed);
-  VeltroContext()->User()->UserChanged.Remove(this, &SocialSignInModel::OnUserChanged);
-  service_ = nullptr;
-}
-
 void SocialSignInModel::OnSessionStart(const Ref<IInitData>& session) {
   const Text token = VeltroContext()->App()->ApiToken();
   if (service_) {

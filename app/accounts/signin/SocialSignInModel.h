@@ -29,7 +29,6 @@ class SocialSignInModel final : public Model, public virtual ISocialSignInModel 
       : accountServices_(std::move(accountServices)), signInServices_(std::move(signInServices)) {}
 
   void Initialize() override;
-  void Dispose() override;
 
   Ref<Promise<>> Listed() const override { return listed_; }
   bool IsAnyAccountConnected() const override { return isAnyAccountConnected_; }

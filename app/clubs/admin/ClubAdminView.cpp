@@ -22,12 +22,6 @@ void ClubAdminView::Initialize() {
   Presenter()->GetClubMembers();
 }
 
-void ClubAdminView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &ClubAdminView::OnUIEnabledChanged);
-  Presenter()->ClubMembersUpdated.Remove(this, &ClubAdminView::ShowMembers);
-  rows_.Clear();
-}
-
 void ClubAdminView::OnEnterState() {
   const auto screen = Prefab();
   auto* const presenter = Presenter().Get();

@@ -11,7 +11,6 @@ class ClubAdminView final : public ViewBehaviour<ClubAdminPresenter, Prefabs::Vi
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   using Row = Lumen::Handle<ClubMemberView>;

@@ -74,11 +74,6 @@ void ReportMemberView::Initialize() {
   popup->ReasonText->SetText(Translate(POPUP_REPORT_REASON_HEADER));
 }
 
-void ReportMemberView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &ReportMemberView::OnUIEnabledChanged);
-  reasons_.Clear();
-}
-
 void ReportMemberView::OnEnterState() {
   Prefab()->CloseButton->Clicked.Add(Presenter().Get(), &ReportMemberPresenter::ClosePopup);
   Prefab()->ReportButton->Clicked.Add(this, &ReportMemberView::Report);

@@ -60,7 +60,6 @@ class ReportMemberView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   void OnUIEnabledChanged(bool enabled);

@@ -19,13 +19,6 @@ void ClubChatPresenter::Initialize() {
   member_ = Get<IClubsModel>()->UserInClub();
 }
 
-void ClubChatPresenter::Dispose() {
-  const auto chat = Get<IChat>();
-  chat->PublicMessages.Remove(this, &ClubChatPresenter::OnPublicMessages);
-  chat->Subscribed.Remove(this, &ClubChatPresenter::OnSubscribed);
-  chat->Disconnected.Remove(this, &ClubChatPresenter::OnDisconnected);
-}
-
 bool ClubChatPresenter::SendChatMessage(const std::string& message) {
   if (!Get<IChat>()->SendMessage(message)) return false;
   Tell(&Analytics::IAnalyticsModel::LogEnterChatMessage);

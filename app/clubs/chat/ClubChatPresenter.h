@@ -22,7 +22,6 @@ class ClubChatPresenter final : public PresenterBehaviour {
   Event<> ChatDisconnected;
 
   void Initialize() override;
-  void Dispose() override;
 
   Ref<IClubMembers> ProfileInfo() const { return member_; }  // the player's place in the club
   std::int32_t MessageHistory() { return Get<IChat>()->MessageHistory(); }

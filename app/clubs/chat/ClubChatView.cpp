@@ -40,13 +40,6 @@ void ClubChatView::Initialize() {
   }
 }
 
-void ClubChatView::Dispose() {
-  const auto presenter = Presenter();
-  presenter->MessagesReceived.Remove(this, &ClubChatView::OnMessagesReceived);
-  presenter->ChannelSubscribed.Remove(this, &ClubChatView::OnChannelSubscribed);
-  presenter->ChatDisconnected.Remove(this, &ClubChatView::OnChatDisconnected);
-}
-
 void ClubChatView::OnEnterState() {
   const auto chat = Prefab();
   const auto member = Presenter()->ProfileInfo();

@@ -16,7 +16,6 @@ class ClubChatView final : public ViewBehaviour<ClubChatPresenter, Prefabs::View
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
   void SetAvatarIcon(const Prefabs::ChatMessageBoxProperties& box, std::int32_t avatar);
 

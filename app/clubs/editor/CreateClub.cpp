@@ -110,16 +110,6 @@ void CreateClubView::Initialize() {
   Presenter()->ValidationErrorEvent.Add(this, &CreateClubView::MarkRefused);
 }
 
-void CreateClubView::Dispose() {
-  using Choices = ClubElementsPresenter;
-  Choices::OnBackgroundSelected.Remove(this, &CreateClubView::TakeBackground);
-  Choices::OnForegroundselected.Remove(this, &CreateClubView::TakeForeground);
-  Choices::OnColorSelected.Remove(this, &CreateClubView::TakeColor);
-  Choices::OnAffiliationSelected.Remove(this, &CreateClubView::TakeAffiliation);
-  Choices::OnRegionselected.Remove(this, &CreateClubView::TakeRegion);
-  Presenter()->UIEnabled().OnChange.Remove(this, &CreateClubView::OnUIEnabledChanged);
-}
-
 void CreateClubView::OnEnterState() {
   const auto screen = Prefab();
   auto* const presenter = Presenter().Get();

@@ -58,7 +58,6 @@ class CreateClubView final : public ViewBehaviour<CreateClubPresenter, Prefabs::
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   void WriteTexts();

@@ -41,13 +41,7 @@ void ClubHomePresenter::OnStartState() {
   if (ClubsModel()->IsInClub()) TellClubParticipation();
 }
 
-void ClubHomePresenter::Dispose() {
-  Get<IBonusModel>()->UnsubscribeToBonus<Sequence<IBonus>>(this, &ClubHomePresenter::OnBonuses);
-  Get<IChat>()->ChatDisconnect();
-  Get<IFayeDispatcherModel>()->Unsubscribe<IChatPrivilegeUpdate>(this,
-                                                                 &ClubHomePresenter::OnChatPrivelegeUpdate);
-  ClubMissionsPresenter::Dispose();
-}
+void ClubHomePresenter::Dispose() { Get<IChat>()->ChatDisconnect(); }
 
 bool ClubHomePresenter::ShowRoundStandings() { return LeaguesModel()->ShowRoundStandings(); }
 

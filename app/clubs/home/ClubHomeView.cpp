@@ -35,17 +35,6 @@ void ClubHomeView::Initialize() {
   Presenter()->LeagueClubsUpdated.Add(this, &ClubHomeView::ShowOwnRow);
 }
 
-void ClubHomeView::Dispose() {
-  StopRoutine(roundTimer_);
-  Presenter()->LeagueLoaded.Remove(this, &ClubHomeView::SetupLeagueObjects);
-  Presenter()->ClubInfoLoaded.Remove(this, &ClubHomeView::ShowOwnRow);
-  Presenter()->LeagueClubsUpdated.Remove(this, &ClubHomeView::ShowOwnRow);
-  Presenter()->UiEnabled().OnChange.Remove(this, &ClubHomeView::OnUiEnabledChange);
-  members_.Disconnect();
-  league_.Disconnect();
-  missions_.Disconnect();
-}
-
 std::vector<Lumen::Handle<Lumen::Button>> ClubHomeView::Buttons() const {
   const auto screen = Prefab();
   return {screen->ClubAdminButton,      screen->LeaderboardPayoutsButton,

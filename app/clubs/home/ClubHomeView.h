@@ -12,7 +12,6 @@ class ClubHomeView final : public ViewBehaviour<ClubHomePresenter, Prefabs::View
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   using Tab = Prefabs::Views::ClubHomeTabType;

@@ -32,12 +32,6 @@ void LeagueTable::Connect(const Lumen::Handle<ClubHomePresenter>& presenter,
   presenter->LeagueClubsUpdated.Add(this, &LeagueTable::Show);
 }
 
-void LeagueTable::Disconnect() {
-  presenter_->LeaderboardLoaded.Remove(this, &LeagueTable::ShowPoints);
-  presenter_->LeagueClubsUpdated.Remove(this, &LeagueTable::Show);
-  rows_.Clear();
-}
-
 bool LeagueTable::IsOwn(const ILeagueClubDecorator& club) const {
   return presenter_->IsCurrentClub(club.Club->Id);
 }

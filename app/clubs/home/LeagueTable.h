@@ -10,7 +10,6 @@ class LeagueTable : public Tracked {
  public:
   void Connect(const Lumen::Handle<ClubHomePresenter>& presenter,
                const Lumen::Handle<Prefabs::Views::ClubHomeProperties>& screen);
-  void Disconnect();
 
   void FindCurrentClub();  // the button's press
   void ScrollToOwn();

@@ -25,11 +25,6 @@ void MemberList::Connect(const Lumen::Handle<ClubHomePresenter>& presenter,
   presenter->ClubInfoLoaded.Add(this, &MemberList::Show);
 }
 
-void MemberList::Disconnect() {
-  presenter_->ClubInfoLoaded.Remove(this, &MemberList::Show);
-  rows_.Clear();
-}
-
 bool MemberList::IsOwn(const IClubMemberDecorator& member) const {
   return presenter_->IsCurrentUser(member.ClubsUserProfile->ProfileInfo->UserId);
 }

@@ -10,7 +10,6 @@ class MemberList : public Tracked {
  public:
   void Connect(const Lumen::Handle<ClubHomePresenter>& presenter,
                const Lumen::Handle<Prefabs::Views::ClubHomeProperties>& screen);
-  void Disconnect();
 
   void FindCurrentPlayer();  // the button's press
   void ScrollToOwn();

@@ -51,8 +51,7 @@ void ClubJoinPresenter::OnEnterState() {
 }
 
 void ClubJoinPresenter::Dispose() {
-  countrySearchEnum_.reset();
-  clubSearchName_.reset();
+  CancelClubsRequest();
   Get<IClubsModel>()->ClearClubSearchCriteria();
 }
 
@@ -148,18 +147,6 @@ void ClubJoinView::Initialize() {
   Presenter()->UIEnabled().OnChange.Add(this, &ClubJoinView::OnUIEnabledChanged);
   Presenter()->Clubs().OnChange.Add(this, &ClubJoinView::OnClubsFound);
   Presenter()->ClubSearchCriteriaUpdated.Add(this, &ClubJoinView::OnCriteriaUpdated);
-}
-
-void ClubJoinView::Dispose() {
-  const auto screen = Prefab();
-  Presenter()->UIEnabled().OnChange.Remove(this, &ClubJoinView::OnUIEnabledChanged);
-  Presenter()->Clubs().OnChange.Remove(this, &ClubJoinView::OnClubsFound);
-  Presenter()->ClubSearchCriteriaUpdated.Remove(this, &ClubJoinView::OnCriteriaUpdated);
-  ClearList();
-  for (const auto& tab : {screen->AllAffiliationToggle, screen->TigerAffiliationToggle,
-                          screen->DragonAffiliationToggle, screen->PhoenixAffiliationToggle}) {
-    tab->Changed.RemoveAll();
-  }
 }
 
 void ClubJoinView::OnEnterState() {

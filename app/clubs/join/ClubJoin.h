@@ -58,7 +58,6 @@ class ClubJoinView final : public ViewBehaviour<ClubJoinPresenter, Prefabs::View
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   using Row = Lumen::Handle<ClubListItemView>;

@@ -29,11 +29,6 @@ void ClubMissionsPresenter::Initialize() {
   Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, &ClubMissionsPresenter::NextSeasonStarted);
 }
 
-void ClubMissionsPresenter::Dispose() {
-  Get<ILeaguesModel>()->LeagueDataUpdated.Remove(this, &ClubMissionsPresenter::NextSeasonStarted);
-  ClubScreenPresenter::Dispose();
-}
-
 void ClubMissionsPresenter::OnStartState() {
   ClubScreenPresenter::OnStartState();
   AnnouncePrizes();

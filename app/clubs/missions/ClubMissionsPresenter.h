@@ -51,7 +51,6 @@ class ClubMissionsPresenter : public ClubScreenPresenter {
   void Initialize() override;
   void OnEnterState() override { ReloadElements(); }
   void OnStartState() override;
-  void Dispose() override;
 
   IBindableProperty<bool>& UiEnabled();
   DateTime CurrentServerTime();

@@ -50,15 +50,6 @@ void MissionBoard::Connect(Lumen::Component& host, const Lumen::Handle<ClubMissi
   presenter->SeasonRewardsCollected.Add(this, &MissionBoard::CheckSeasonRewards);
 }
 
-void MissionBoard::Disconnect() {
-  host_->StopRoutine(countdown_);
-  presenter_->MissionsItemsLoading.Remove(this, &MissionBoard::OnMissionsItemsLoading);
-  presenter_->MissionsItemsLoaded.Remove(this, &MissionBoard::OnMissionsItemsLoaded);
-  presenter_->MissionRewardCollected.Remove(this, &MissionBoard::OnMissionsItemCollected);
-  presenter_->SeasonRewardsCollected.Remove(this, &MissionBoard::CheckSeasonRewards);
-  rows_.Clear();
-}
-
 void MissionBoard::OnMissionsItemsLoading() {
   if (widgets_.Loading) widgets_.Loading->SetActive(true);
 }

@@ -48,7 +48,6 @@ class MissionBoard : public Tracked {
   // The host runs the countdown.
   void Connect(Lumen::Component& host, const Lumen::Handle<ClubMissionsPresenter>& presenter,
                MissionBoardWidgets widgets);
-  void Disconnect();
 
   void CollectSeasonRewards();  // the button's press
 

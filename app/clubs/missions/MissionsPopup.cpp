@@ -69,11 +69,6 @@ void MissionsPopupView::OnExitState() {
   Prefab()->CloseButton->Clicked.RemoveAll();
 }
 
-void MissionsPopupView::Dispose() {
-  board_.Disconnect();
-  Presenter()->UiEnabled().OnChange.Remove(this, &MissionsPopupView::OnUiEnabledChange);
-}
-
 void MissionsPopupView::OnUiEnabledChange(bool enabled) {
   Prefab()->MissionsUncollectedRewardsButton->SetInteractable(enabled);
 }

@@ -23,7 +23,6 @@ class MissionsPopupView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   void OnUiEnabledChange(bool enabled);

@@ -103,13 +103,6 @@ void ClubsModel::Initialize() {
   });
 }
 
-void ClubsModel::Dispose() {
-  Get<IFayeDispatcherModel>()->Unsubscribe<IIntraGroupTournamentUpdate>(
-      this, &ClubsModel::OnTournamentContribution);
-  VeltroContext()->Router()->Unsubscribe<IUserRemovedFromClubUpdate>(this, &ClubsModel::OnRemovedFromClub);
-  DeviceOwner::Changed.Remove(this, &ClubsModel::OnOwnerChanged);
-}
-
 // ---- The start
 
 Ref<Promise<>> ClubsModel::InitClubs() {

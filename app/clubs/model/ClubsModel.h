@@ -18,7 +18,6 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   static TranslationKeys GetAffiliationDescriptionTranslationKey(Affiliation affiliationEnum);
 
   void Initialize() override;
-  void Dispose() override;
 
   Ref<Promise<>> InitClubs() override;
   Ref<Promise<>> UpdateClubInfo() override;

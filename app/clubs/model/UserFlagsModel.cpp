@@ -12,10 +12,6 @@ void UserFlagsModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &UserFlagsModel::OnUserChanged);
 }
 
-void UserFlagsModel::Dispose() {
-  VeltroContext()->User()->UserChanged.Remove(this, &UserFlagsModel::OnUserChanged);
-}
-
 void UserFlagsModel::OnUserChanged(const Ref<IPlayer>&) {
   userFlags_ = nullptr;
   userParticipatedInClubs_ = userRemovedFromClub_ = false;

@@ -14,7 +14,6 @@ class UserFlagsModel final : public Model, public virtual IUserFlagsModel {
   static constexpr const char* RemovedFromClubKey = "recently_removed_from_club";
 
   void Initialize() override;
-  void Dispose() override;
 
   Ref<UserFlagsApi::IUserFlags> UserFlags() const override { return userFlags_; }
   bool UserParticipatedInClubs() const override { return userParticipatedInClubs_; }

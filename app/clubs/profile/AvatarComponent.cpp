@@ -25,8 +25,6 @@ void AvatarComponentView::Initialize(const Ref<IAvatarComponentDecorator>& decor
   ToggleSelected(false);
 }
 
-void AvatarComponentView::Dispose() { Prefab()->Button->Clicked.RemoveAll(); }
-
 void AvatarComponentView::ToggleSelected(bool selected) {
   const auto row = Prefab();
   row->Shadow->SetEnabled(!selected);

@@ -36,7 +36,6 @@ class AvatarComponentView final
 
   using Base::Initialize;
   void Initialize(const Ref<IAvatarComponentDecorator>& decorator);
-  void Dispose() override;
 
   void ToggleSelected(bool selected);
 };

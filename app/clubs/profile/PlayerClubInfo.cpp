@@ -36,11 +36,6 @@ void PlayerClubInfoView::Initialize() {
   Presenter()->CurrentLeaguePoints().AddListenerAndCallIt(this, &PlayerClubInfoView::ShowPoints);
 }
 
-void PlayerClubInfoView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &PlayerClubInfoView::EnableButtons);
-  Presenter()->CurrentLeaguePoints().OnChange.Remove(this, &PlayerClubInfoView::ShowPoints);
-}
-
 void PlayerClubInfoView::OnEnterState() {
   const auto presenter = Presenter();
   const auto panel = Prefab();

@@ -46,7 +46,6 @@ class PlayerClubInfoView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   void WriteTexts();

@@ -36,10 +36,6 @@ void PlayerProfileView::Initialize() {
   WriteTexts();
 }
 
-void PlayerProfileView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &PlayerProfileView::OnUIEnabledChanged);
-}
-
 void PlayerProfileView::WriteTexts() {
   const auto screen = Prefab();
   screen->EditButtonLabelText->SetText(Translate(VIEW_PLAYER_PROFILE_INFO_EDIT_BUTTON_LABEL));

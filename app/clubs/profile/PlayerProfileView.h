@@ -17,7 +17,6 @@ class PlayerProfileView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
   void OnPageSelected(const Lumen::Handle<Lumen::Object>& page, bool state) { page->SetActive(state); }
 

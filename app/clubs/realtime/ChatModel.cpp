@@ -1,9 +1,6 @@
 #include "app/clubs/realtime/ChatModel.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 #include "app/clubs/IClubsModel.h"
-#include "app/clubs/realtime/ChatClient.h"
 #include "app/economy/IProfileModel.h"
 #include "backend/routing/DataRouterService.h"
 #include "base/Format.h"
@@ -43,14 +40,7 @@ void ChatModel::Initialize() {
   VeltroContext()->NetworkReachability()->ReachabilityChanged.Add(this, &ChatModel::OnReachabilityChanged);
 }
 
-void ChatModel::Dispose() {
-  if (pump_) std::exchange(pump_, nullptr)->Abort();
-  DeviceOwner::Changed.Remove(this, &ChatModel::OnOwnerChanged);
-  ModelLocator().OnPause.Remove(this, &ChatModel::OnPause);
-  VeltroContext()->NetworkReachability()->ReachabilityChanged.Remove(this, &ChatModel::OnReachabilityChanged);
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &ChatModel::OnInitData);
-  client_ = nullptr;
-}
+void ChatModel::Dispose() { StopTimer(pump_); }
 
 void ChatModel::OnInitData(const Ref<IInitData>& data) { chatSettings_ = data->Settings->ChatSettings; }
 
@@ -123,13 +113,11 @@ void ChatModel::OnDisconnected() {
   shouldReconnect_ = cause == ChatDisconnectCause::Timeout || cause == ChatDisconnectCause::ConnectionLost ||
                      (cause != ChatDisconnectCause::ByClient &&
                       !VeltroContext()->NetworkReachability()->IsInternetReachable());
-  EngineLog::Warning(Format("OnDisconnected: {0}", boost::describe::enum_to_string(cause, "")));
+  EngineLog::Warning(Format("OnDisconnected: {0}", cause));
   Disconnected.Raise();
 }
 
-void ChatModel::OnChatStateChange(ChatState state) {
-  EngineLog::Information(boost::describe::enum_to_string(state, ""));
-}
+void ChatModel::OnChatStateChange(ChatState state) { EngineLog::Information(ToText(state)); }
 
 void ChatModel::OnGetMessages(const std::string& channel, const std::vector<std::string>& senders,
                               const std::vector<std::string>& messages) {

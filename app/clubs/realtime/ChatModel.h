@@ -1,7 +1,7 @@
 #pragma once
 
+#include "app/clubs/realtime/ChatClient.h"
 #include "app/clubs/realtime/IChat.h"
-#include "app/clubs/realtime/IChatClient.h"
 #include "core/threads/IDeferredCall.h"
 #include "framework/mvp/Model.h"
 
@@ -49,7 +49,7 @@ class ChatModel final : public Model, public virtual IChat, private IChatListene
 
   const ChatService service_;
   std::int32_t messageHistory_ = 0;
-  Ref<IChatClient> client_;
+  Ref<ChatClient> client_;
   Lumen::Handle<IClubsModel> clubs_;
   Ref<IDeferredCall> pump_;
   Ref<Promise<>> connectedAndSubscribed_ = MakeRef<Promise<>>();

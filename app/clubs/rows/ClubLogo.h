@@ -35,7 +35,6 @@ class ClubLogoView final : public ViewBehaviour<ClubLogoPresenter, Prefabs::View
  public:
   void Initialize() override { ClearLogos(); }
   void OnEnterState() override;
-  void Dispose() override { ClearLogos(); }
 
   void SetOtherClub(const Ref<ClubsClient::IClub>& club);
 
@@ -67,7 +66,6 @@ class ClubLogoComponentView final
 
   using Base::Initialize;
   void Initialize(const Ref<IClubLogoComponentDecorator>& decorator);
-  void Dispose() override { Prefab()->Button->Clicked.RemoveAll(); }
 
   void ToggleSelected(bool selected) { Prefab()->Highlight->SetActive(selected); }
 };

@@ -58,7 +58,6 @@ class ClubRegionComponentView final
 
   using Base::Initialize;
   void Initialize(const Ref<IClubRegionComponentDecorator>& decorator);
-  void Dispose() override { Prefab()->Button->Clicked.RemoveAll(); }
 
   Lumen::Handle<Prefabs::ClubRegionComponentProperties> Properties() const { return Prefab(); }
   void ToggleSelected(bool selected) { Prefab()->OnSelect(selected); }

@@ -26,11 +26,6 @@ void ClubWallView::Initialize() {
   Prefab()->ClubHomeButton->Clicked.Add(this, &ClubWallView::OnClubHomeButtonClicked);
 }
 
-void ClubWallView::Dispose() {
-  Prefab()->LobbyButton->Clicked.Remove(this, &ClubWallView::OnLobbyButtonClicked);
-  Prefab()->ClubHomeButton->Clicked.Remove(this, &ClubWallView::OnClubHomeButtonClicked);
-}
-
 // ---- The settings
 
 // Only their number is shown so far.
@@ -51,12 +46,6 @@ void ClubSettingsView::OnEnterState() {
     if (!message->Get<Prefabs::AdminMessageBoxProperties>()) continue;
     message->SetParent(&Prefab()->AdminMessagesScrollContent->Owner(), Lumen::Object::Keep::LocalPlacement);
   }
-}
-
-void ClubSettingsView::Dispose() {
-  ClearAdminMessages();
-  Prefab()->BackButton->Clicked.Remove(Presenter().Get(), &ClubSettingsPresenter::TriggerClosed);
-  Prefab()->AdminMessagesButton->Clicked.Remove(this, &ClubSettingsView::ToggleAdminMessages);
 }
 
 void ClubSettingsView::ClearAdminMessages() {

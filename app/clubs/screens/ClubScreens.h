@@ -27,7 +27,6 @@ class ClubWallPresenter final : public PresenterBehaviour {
 class ClubWallView final : public ViewBehaviour<ClubWallPresenter, Prefabs::Views::ClubWallProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   void OnLobbyButtonClicked() { Presenter()->TriggerBackToLobby(); }
   void OnClubHomeButtonClicked() { Presenter()->TriggetClubHome(); }
@@ -52,7 +51,6 @@ class ClubSettingsView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void Dispose() override;
 
  private:
   using Drawer = ClubSettngsMessagesAnimationState;

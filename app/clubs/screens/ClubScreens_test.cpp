@@ -30,7 +30,7 @@ TEST_F(ClubScreensTest, TheWallHasFiveWaysOut) {
   view->OnClubSettingsButtonClicked();
   view->OnHallOfFameClicked();
   EXPECT_EQ(Taken(), "lobby home admin settings hall ");
-  view->Dispose();
+  view->Destroy();
   Press(screen, "LobbyButton");
   EXPECT_EQ(Taken(), "");
 }

@@ -71,12 +71,7 @@ void LeaguesModel::Initialize() {
   everySecond_ = GenericDeferredCall::Execute(Second, Listener<>(this, &LeaguesModel::CheckSeasonAndStatus));
 }
 
-void LeaguesModel::Dispose() {
-  if (everySecond_) std::exchange(everySecond_, nullptr)->Abort();
-  Get<IFayeDispatcherModel>()->Unsubscribe<IParticipantStatusUpdate>(this, &LeaguesModel::OnStatusPushed);
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &LeaguesModel::OnSessionStart);
-  VeltroContext()->User()->UserChanged.Remove(this, &LeaguesModel::OnUserChanged);
-}
+void LeaguesModel::Dispose() { StopTimer(everySecond_); }
 
 // ---- Loading
 

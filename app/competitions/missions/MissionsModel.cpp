@@ -13,13 +13,6 @@ void MissionsModel::Initialize() {
   missions->Updated.Add(this, &MissionsModel::OnMissionsUpdated);
 }
 
-void MissionsModel::Dispose() {
-  const auto missions = VeltroContext()->Missions();
-  if (!missions) return;
-  missions->RewardsUnlocked.Remove(this, &MissionsModel::OnRewardsUnlocked);
-  missions->Updated.Remove(this, &MissionsModel::OnMissionsUpdated);
-}
-
 void MissionsModel::OnRewardsUnlocked(const List<Ref<IReward>>& rewards) {
   for (const auto& reward : *rewards) {
     const auto amount = dynamic_pointer_cast<IRewardOf<std::int64_t>>(reward);

@@ -17,7 +17,6 @@ class MissionsModel final : public Model, public virtual IMissionsModel {
  public:
   void Initialize() override;
   void Reset() override { LastShown.clear(); }
-  void Dispose() override;
 
  private:
   void OnRewardsUnlocked(const List<Ref<const Reward>>& rewards);

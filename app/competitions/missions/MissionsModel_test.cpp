@@ -7,6 +7,7 @@
 #include "app/popups/Notifications.h"
 #include "framework/app/TestModels.h"
 #include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
 
 namespace Veltro {
 namespace {
@@ -40,8 +41,10 @@ TEST(MissionsModelTest, ShowsTheCoinsOfEachRewardAndAsksForMoreWhenMissionsMove)
   models->Missions->Updated.Raise();
   EXPECT_TRUE(models->Missions->Rewards);
 
-  models->DisposeModels();
-  EXPECT_FALSE(models->Missions->RewardsUnlocked.HasListeners());
+  const auto missions = models->Missions;
+  models->Owner().Destroy();
+  Lumen::World::Step(0);
+  EXPECT_FALSE(missions->RewardsUnlocked.HasListeners());
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ class IDataRouterService;
 class IEbrixService;
 class IUserService;
 
-// Brings the backend's missions to the store and collects what they pay.
+// Brings the backend's missions to their manager and collects what they pay.
 class MissionsService final : public PeriodicUpdater, public IMissionsService {
  public:
   MissionsService(Ref<MissionsManager> model, Ref<IEbrixService> ebrix, Ref<IDataRouterService> router,

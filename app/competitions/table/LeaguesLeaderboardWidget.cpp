@@ -57,12 +57,6 @@ void LeaguesLeaderboardWidgetPresenter::Initialize() {
   if (HasClub()) ReloadElements();
 }
 
-void LeaguesLeaderboardWidgetPresenter::Dispose() {
-  Get<ILeaguesModel>()->LeagueDataUpdated.Remove(this, &LeaguesLeaderboardWidgetPresenter::OnLeagueUpdated);
-  Get<ILeaguesModel>()->ParticipantStatusUpdated.Remove(
-      this, &LeaguesLeaderboardWidgetPresenter::OnParticipantStatusUpdated);
-}
-
 bool LeaguesLeaderboardWidgetPresenter::HasLeaderboard() {
   const auto leaderboard = Get<ILeaguesModel>()->Leaderboard();
   return leaderboard && leaderboard->Participants && !leaderboard->Participants->empty();
@@ -169,16 +163,6 @@ void LeaguesLeaderboardWidgetView::Initialize() {
   presenter->LeaderboardLoaded.Add(this, &LeaguesLeaderboardWidgetView::ShowOrHide);
   presenter->UpdatePoints.Add(this, &LeaguesLeaderboardWidgetView::ShowPoints);
   ShowOrHide();
-}
-
-void LeaguesLeaderboardWidgetView::Dispose() {
-  const auto presenter = Presenter();
-  presenter->LeagueClubsUpdated.Remove(this, &LeaguesLeaderboardWidgetView::PopulateLeagueClubs);
-  presenter->StartAnimatingRanking.Remove(this, &LeaguesLeaderboardWidgetView::AnimateRanking);
-  presenter->LeagueLoaded.Remove(this, &LeaguesLeaderboardWidgetView::FollowTime);
-  presenter->LeaderboardLoaded.Remove(this, &LeaguesLeaderboardWidgetView::ShowOrHide);
-  presenter->UpdatePoints.Remove(this, &LeaguesLeaderboardWidgetView::ShowPoints);
-  StopRoutine(showSeasonTimeLeft_);
 }
 
 void LeaguesLeaderboardWidgetView::OnEnterState() {

@@ -25,7 +25,6 @@ class LeaguesLeaderboardWidgetPresenter final : public ClubWidgetPresenter {
   Event<> LeagueLoaded;
 
   void Initialize() override;
-  void Dispose() override;
 
   bool HasClub() { return IsInClub(); }
   bool HasLeaderboard();
@@ -57,7 +56,6 @@ class LeaguesLeaderboardWidgetView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   bool HasTable() const { return Presenter()->HasClub() && Presenter()->HasLeaderboard(); }

@@ -16,10 +16,6 @@ void ClubRoomButtonView::Initialize() {
   Presenter()->UIEnabled().AddListenerAndCallIt(this, &ClubRoomButtonView::OnUIEnabledChanged);
 }
 
-void ClubRoomButtonView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &ClubRoomButtonView::OnUIEnabledChanged);
-}
-
 void ClubRoomButtonView::OnUIEnabledChanged(bool enabled) { Prefab()->Button->SetInteractable(enabled); }
 
 void ClubRoomButtonView::OnEnterState() {

@@ -14,7 +14,6 @@ class ClubRoomButtonView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
   void OnTransitionComplete() { Presenter()->ShowClubHome(); }
 

@@ -32,12 +32,6 @@ void HallOfFameView::OnExitState() {
     item->PlayerAvatar.OnChange.Remove(listener);
 }
 
-void HallOfFameView::Dispose() {
-  Prefab()->BackButton->Clicked.RemoveAll();
-  Presenter()->UiEnabled().OnChange.Remove(this, &HallOfFameView::OnUiEnabledChanged);
-  for (const auto& row : Prefab()->BestPlayersScrollContentTransform->Owner().Children()) row->Destroy();
-}
-
 void HallOfFameView::OnUiEnabledChanged(bool enabled) { Prefab()->BackButton->SetInteractable(enabled); }
 
 void HallOfFameView::OnTopContributorsLoaded() {

@@ -29,7 +29,6 @@ class HallOfFameView final : public ViewBehaviour<HallOfFamePresenter, Prefabs::
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   using PictureListener = Listener<Ref<Lumen::Texture>>;

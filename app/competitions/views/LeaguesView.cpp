@@ -36,12 +36,6 @@ void LeaguesView::Initialize() {
   SetLeagueTierText();
 }
 
-void LeaguesView::Dispose() {
-  Prefab()->HomeButton->Clicked.RemoveAll();
-  Prefab()->ClubButton->Clicked.RemoveAll();
-  Presenter()->CurrentLeaguePoints().OnChange.Remove(this, &LeaguesView::SetLeaguePoints);
-}
-
 void LeaguesView::SetLeaguePoints(std::int64_t points) {
   Prefab()->LeaguesContrubutionPointsText->SetText(
       Translate(TranslationKeys::NOT_LOCALISED, GroupedText(points)));

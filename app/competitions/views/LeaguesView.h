@@ -11,7 +11,6 @@ class LeaguesView final : public ViewBehaviour<LeaguesPresenter, Prefabs::Views:
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void Dispose() override;
 
  private:
   void SetLeagueTierText();

@@ -30,10 +30,6 @@ void LobbyLeagueContributionView::Initialize() {
   presenter->CurrentLeaguePoints().AddListenerAndCallIt(this, &LobbyLeagueContributionView::SetLeaguePoints);
 }
 
-void LobbyLeagueContributionView::Dispose() {
-  Presenter()->CurrentLeaguePoints().OnChange.Remove(this, &LobbyLeagueContributionView::SetLeaguePoints);
-}
-
 void LobbyLeagueContributionView::SetLeaguePoints(std::int64_t points) {
   Prefab()->LeaguePointsAmount->SetText(CompactPoints(points, Presenter()->SystemLanguage(), Translator()));
 }

@@ -17,7 +17,6 @@ class LobbyLeagueContributionView final
       public ITransitionComponent {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void SetLeaguePoints(std::int64_t points);

@@ -42,7 +42,6 @@ class EndOfSeasonView final
     : public RoundNewsView<EndOfSeasonPresenter, Prefabs::Views::EndOfSeasonProperties> {
  public:
   void OnEnterState() override;
-  void Dispose() override { StopRoutine(collecting_); }
 
  private:
   Lumen::Routine SimulateCollecting();

@@ -24,9 +24,6 @@ class BonusView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> {
     IsCollected = this->Presenter()->IsCollected();  // the presenter came first
     this->Presenter()->CollectionComplete.Add(this, &BonusView::OnCollectionComplete);
   }
-  void Dispose() override {
-    this->Presenter()->CollectionComplete.Remove(this, &BonusView::OnCollectionComplete);
-  }
 
  protected:
   virtual void OnComplete() { this->Presenter()->Consume(); }

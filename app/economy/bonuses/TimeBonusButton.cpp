@@ -3,6 +3,7 @@
 #include "app/economy/IBonusModel.h"
 #include "app/economy/IWalletModel.h"
 #include "base/Classes.h"
+#include "core/routines/Timers.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/errors/Error.h"
 #include "framework/ui/animation/WidgetAnimations.h"
@@ -30,11 +31,9 @@ std::int64_t CollectedCoins(const IBonusModel& bonuses) {
 }  // namespace
 
 void TimeBonusPresenter::Initialize() {
-  timer_ = ViewTimerExtension::SetInterval(
+  ViewTimerExtension::SetInterval(
       this, [this] { Tick(); }, 1, 0);
 }
-
-void TimeBonusPresenter::Dispose() { timer_->Destroy(); }
 
 // Asked each time, since a push or another screen's collection may have replaced it.
 Ref<ITimeBonus> TimeBonusPresenter::Bonus() { return Get<IBonusModel>()->TryGetBonus<ITimeBonus>(); }
@@ -112,10 +111,7 @@ void TimeBonusView::OnExitState() {
 }
 
 // Coins may still be on their way.
-void TimeBonusView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &TimeBonusView::OnUIEnabled);
-  Presenter()->Consume();
-}
+void TimeBonusView::Dispose() { Presenter()->Consume(); }
 
 void TimeBonusView::ShowTimeRemaining() {
   const TimeSpan left = Presenter()->TimeRemaining();

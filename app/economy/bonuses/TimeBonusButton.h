@@ -2,7 +2,6 @@
 
 #include "app/holders/ComponentsTopBar.h"
 #include "contracts/bonuses/ScheduledBonus.h"
-#include "core/routines/Timers.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
 
@@ -14,7 +13,6 @@ class TimeBonusPresenter final : public PresenterBehaviour {
   Event<> TimeRemainingUpdated;  // each second, unless a collection is under way
 
   void Initialize() override;
-  void Dispose() override;
 
   TimeSpan TimeRemaining();  // until all bars are full
   float PercentComplete();   // from 0 to 1; 0 without a bonus
@@ -31,7 +29,6 @@ class TimeBonusPresenter final : public PresenterBehaviour {
 
   bool isCollecting_ = false;
   std::int64_t flyingCoins_ = 0;  // collected, and not yet shown
-  Ref<ITimer> timer_;
 };
 
 // The button in the top bar that pays every few hours.

@@ -15,12 +15,6 @@ void LoyaltyModel::Initialize() {
   }
 }
 
-void LoyaltyModel::Dispose() {
-  if (const auto reader = Reader()) {
-    reader->LoyaltyLevelUpdated.Remove(this, &LoyaltyModel::OnLoyaltyLevelUpdated);
-  }
-}
-
 // It stays pending through later updates, until the player has been told.
 void LoyaltyModel::OnLoyaltyLevelUpdated(const Ref<ILoyaltyProgress>& progress) {
   isPendingLevelUp_ |= progress->HasLevelledUp;

@@ -29,7 +29,6 @@ class LoyaltyModel final : public Model, public virtual ILoyaltyModel {
 
   void Initialize() override;
   void Reset() override { ClearPendingLevelUp(); }
-  void Dispose() override;
 
  private:
   Ref<ILoyaltyStoreReader> Reader() const;  // none without the service

@@ -14,7 +14,7 @@
 #include "platform/context/ApplicationContext.h"
 #include "platform/device/facts/DeviceOwner.h"
 #include "platform/files/FileManagerFactory.h"
-#include "platform/files/IPersistentStore.h"
+#include "platform/files/TestStore.h"
 #include "sandbox/server/Server.h"
 
 namespace Veltro {
@@ -129,11 +129,7 @@ TEST_F(LoyaltyServiceTest, OnlyTheLatestSessionSaysWhetherThereIsAProgramme) {
 }
 
 TEST_F(LoyaltyServiceTest, ThePlaceIsWrittenOnlyWhenItChanges) {
-  struct CountingStore final : IPersistentStore {
-    int Commits = 0;
-    void Commit() override { ++Commits; }
-  };
-  const auto store = MakeRef<CountingStore>();
+  const auto store = MakeRef<TestStore>();
   running.emplace(store, user, router, nullptr, nullptr);
   for (const std::int64_t points : {0, 0, 5, 5, 5}) Player(0, points);
   EXPECT_EQ(store->Commits, 2);

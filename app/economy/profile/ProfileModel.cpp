@@ -14,11 +14,6 @@ void ProfileModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &ProfileModel::OnUserChanged);
 }
 
-void ProfileModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IPlayer>(this, &ProfileModel::OnPlayer);
-  VeltroContext()->User()->UserChanged.Remove(this, &ProfileModel::OnUserChanged);
-}
-
 void ProfileModel::OnPlayer(const Ref<IPlayer>& player) {
   const auto id = ParseInteger<std::int32_t>(player->GameAccountId.value_or(""));
   if (id && gameAccountIdGate_.Pass(*player)) gameAccountId_ = *id;

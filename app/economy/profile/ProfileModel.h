@@ -10,7 +10,6 @@ namespace Veltro {
 class ProfileModel final : public Model, public virtual IProfileModel {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   Profile ProfileInfo() const override { return profileInfo_; }
   std::int32_t GameAccountId() const override { return gameAccountId_; }

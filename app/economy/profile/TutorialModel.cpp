@@ -13,10 +13,6 @@ void TutorialModel::Initialize() {
   VeltroContext()->Router()->Subscribe<ITutorialConfiguration>(this, &TutorialModel::OnConfiguration);
 }
 
-void TutorialModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<ITutorialConfiguration>(this, &TutorialModel::OnConfiguration);
-}
-
 void TutorialModel::OnConfiguration(const Ref<ITutorialConfiguration>& configuration) {
   hasSeenTutorial_ = !configuration->Show;
 }

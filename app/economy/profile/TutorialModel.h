@@ -13,7 +13,6 @@ struct TutorialConfiguration;
 class TutorialModel final : public Model, public virtual ITutorialModel {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   std::vector<TranslationKeys> Tabs() const override { return tabs_; }
   bool HasSeenTutorial() const override { return hasSeenTutorial_; }

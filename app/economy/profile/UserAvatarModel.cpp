@@ -13,10 +13,6 @@ void UserAvatarModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &UserAvatarModel::OnUserChanged);
 }
 
-void UserAvatarModel::Dispose() {
-  VeltroContext()->User()->UserChanged.Remove(this, &UserAvatarModel::OnUserChanged);
-}
-
 void UserAvatarModel::OnUserChanged(const Ref<IPlayer>&) {
   userAvatarUrl_.reset();
   userAvatar_.SetValue(nullptr);

@@ -15,7 +15,6 @@ class UserAvatarModel final : public Model, public virtual IUserAvatarModel {
 
   void Initialize() override;
   void Reset() override { textureDownloader_.Dispose(); }
-  void Dispose() override;
 
   Ref<Promise<>> PreloadAvatar() override;
   IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return userAvatar_; }

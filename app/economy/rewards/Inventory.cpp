@@ -4,17 +4,10 @@
 #include "backend/routing/IUserService.h"
 
 namespace Veltro {
-namespace {
-
-void Stop(Ref<IDeferredCall>& timer) {
-  if (const auto running = std::exchange(timer, {})) running->Abort();
-}
-
-}  // namespace
 
 Inventory::Item::~Item() {
-  Stop(dateTimer_);
-  Stop(nextRewardTimer_);
+  StopTimer(dateTimer_);
+  StopTimer(nextRewardTimer_);
 }
 
 void Inventory::Item::Schedule(DateTime date, Event<>& dateReached,
@@ -32,7 +25,7 @@ void Inventory::Item::ScheduleDate(Event<>& dateReached) {
 }
 
 void Inventory::Item::CallIn(Ref<IDeferredCall>& timer, TimeSpan delay, Event<>& event) {
-  Stop(timer);
+  StopTimer(timer);
   if (delay == TimeSpan{}) return event.Raise();
   timer = calls_->Execute(delay, [&event] { event.Raise(); });
 }

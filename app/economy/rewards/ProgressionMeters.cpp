@@ -44,9 +44,7 @@ void ProgressionMeters::Manager::StartTimer() {
   timer_ = timerFactory_->Create(time, [this] { Expired.Raise(); });
 }
 
-void ProgressionMeters::Manager::StopTimer() {
-  if (const auto timer = std::exchange(timer_, {})) timer->Abort();
-}
+void ProgressionMeters::Manager::StopTimer() { Veltro::StopTimer(timer_); }
 
 ProgressionMeterService::ProgressionMeterService(Ref<ProgressionMeters::Manager> meters, Ref<IEbrix> ebrix,
                                                  Ref<IDataRouterService> router)

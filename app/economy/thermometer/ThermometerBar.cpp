@@ -35,14 +35,6 @@ void ThermometerBarPresenter::Initialize() {
   game->RoundEnded.Add(this, &ThermometerBarPresenter::OnRoundEnded);
 }
 
-void ThermometerBarPresenter::Dispose() {
-  model_->OnThermometerUpdated.Remove(this, &ThermometerBarPresenter::OnThermometer);
-  model_->OnThermometerPrizeUpdated.Remove(this, &ThermometerBarPresenter::OnPrize);
-  const auto game = Get<IPavexModel>();
-  game->RoundStarted.Remove(this, &ThermometerBarPresenter::OnRoundStarted);
-  game->RoundEnded.Remove(this, &ThermometerBarPresenter::OnRoundEnded);
-}
-
 IBindableProperty<bool>& ThermometerBarPresenter::IsActivated() {
   return Get<IThermometerModel>()->IsActivated();
 }
@@ -116,16 +108,6 @@ void ThermometerBarView::Initialize() {
   prefab->ThermometerLock->SetActive(!hasClub);
 }
 
-void ThermometerBarView::Dispose() {
-  const auto presenter = Presenter();
-  presenter->IsActivated().OnChange.Remove(this, &ThermometerBarView::ShowLantern);
-  presenter->ThermometerUpdated.Remove(this, &ThermometerBarView::OnThermometer);
-  presenter->ThermometerPrizeUpdated.Remove(this, &ThermometerBarView::OnPrize);
-  presenter->RoundStarted.Remove(this, &ThermometerBarView::OnRoundStarted);
-  presenter->RoundEnded.Remove(this, &ThermometerBarView::OnRoundEnded);
-  cools_ = false;
-}
-
 void ThermometerBarView::OnEnterState() {
   Prefab()->ShowThermometerButton->Clicked.Add(this, &ThermometerBarView::ToggleBar);
 }
@@ -176,10 +158,8 @@ void ThermometerBarView::OnPrize(const Ref<IThermometerPrizeUpdate>& prize) {
   const auto colour = static_cast<std::size_t>(Presenter()->GetNewPositionColor());
   lantern->Initialize(decorator, prefab->MainLanternParent,
                       prefab->LanternsLibrary->ColorSelectionContainer.at(colour));
-  lantern->Prefab()->LanternActionsScript->OnBurningAnimationFinished.Add(lantern.Get(), [lantern] {
-    lantern->Dispose();
-    lantern->Owner().Destroy();
-  });
+  lantern->Prefab()->LanternActionsScript->OnBurningAnimationFinished.Add(
+      lantern.Get(), [lantern] { lantern->Owner().Destroy(); });
 }
 
 }  // namespace Veltro

@@ -21,7 +21,6 @@ class ThermometerBarPresenter final : public PresenterBehaviour {
   bool AreWeHot = false;
 
   void Initialize() override;
-  void Dispose() override;
 
   IBindableProperty<bool>& IsActivated();
   bool ShouldWrapThermometerMessage();
@@ -66,7 +65,6 @@ class ThermometerBarView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  protected:
   void EachFrame() override;

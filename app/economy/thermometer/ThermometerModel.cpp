@@ -18,11 +18,6 @@ void ThermometerModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IThermometerPrizeUpdate>(this, &ThermometerModel::OnPrize);
 }
 
-void ThermometerModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IThermometerUpdate>(this, &ThermometerModel::OnUpdate);
-  VeltroContext()->Router()->Unsubscribe<IThermometerPrizeUpdate>(this, &ThermometerModel::OnPrize);
-}
-
 Ref<Promise<>> ThermometerModel::InitThermometer() {
   const auto answer = api_->ThermometerGet(api_.Token());
   answer->Then(this, [this](const Ref<IThermometerData>& data) { Apply(data->ThermometerConfig); });

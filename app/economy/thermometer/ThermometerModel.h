@@ -9,7 +9,6 @@ namespace Veltro {
 class ThermometerModel final : public Model, public virtual IThermometerModel {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   IBindableProperty<bool>& IsActivated() override { return isActivated_; }
   Ref<Promise<>> InitThermometer() override;

@@ -30,11 +30,6 @@ void BalanceLevelModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &BalanceLevelModel::OnUserChanged);
 }
 
-void BalanceLevelModel::Dispose() {
-  VeltroContext()->User()->UserChanged.Remove(this, &BalanceLevelModel::OnUserChanged);
-  Get<IWalletModel>()->DisplayBalance().OnChange.Remove(this, &BalanceLevelModel::CheckBalanceLevel);
-}
-
 Ref<Promise<>> BalanceLevelModel::UpdateBalanceLevelList() {
   const auto answer = balanceLevelApi_->BalanceLevelsListGet(balanceLevelApi_.Token());
   answer->Then(this, [this](const Ref<IBalanceLevelList>& list) {

@@ -11,7 +11,6 @@ struct Player;
 class BalanceLevelModel final : public Model, public virtual IBalanceLevelModel {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   IBindableProperty<std::int32_t>& BalanceLevelIconId() override { return balanceLevelIconId_; }
   Ref<Promise<>> UpdateBalanceLevelList() override;

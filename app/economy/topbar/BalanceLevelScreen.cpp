@@ -28,10 +28,6 @@ void BalanceLevelView::Initialize() {
   Presenter()->BalanceLevelIconId().AddListenerAndCallIt(this, &BalanceLevelView::ShowBadge);
 }
 
-void BalanceLevelView::Dispose() {
-  Presenter()->BalanceLevelIconId().OnChange.Remove(this, &BalanceLevelView::ShowBadge);
-}
-
 void BalanceLevelView::ShowBadge(std::int32_t iconId) {
   Log::Debug(this, "{0}", iconId);
   const auto& library = Prefab()->BalanceLevelIconLibrary;

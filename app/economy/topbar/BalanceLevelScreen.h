@@ -17,7 +17,6 @@ class BalanceLevelView final
     : public ViewBehaviour<BalanceLevelPresenter, Prefabs::Components::BalanceLevel::BalanceLevelProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void ShowBadge(std::int32_t iconId);

@@ -22,12 +22,6 @@ void BalanceView::Initialize() {
   Presenter()->DisplayBalance().OnChange.Add(this, &BalanceView::ChangeBalance);
 }
 
-void BalanceView::Dispose() {
-  Base::Dispose();
-  Presenter()->DisplayBalance().OnChange.Remove(this, &BalanceView::ChangeBalance);
-  balance_.Finish();
-}
-
 BalanceView::ButtonList BalanceView::Buttons() const {
   return {{Prefab()->Button, &BalancePresenter::TriggerOpenShop}};
 }

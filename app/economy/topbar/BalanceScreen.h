@@ -18,7 +18,6 @@ class BalanceView final
     : public TopBarButtonView<BalancePresenter, Prefabs::Components::TopBar::BalanceProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   ButtonList Buttons() const override;

@@ -63,8 +63,8 @@ TEST_F(BalanceScreenTest, CountsUpWhatIsWonAndShowsLossesAtOnce) {
   Lumen::World::Step(1);
   EXPECT_EQ(Shown(), "5,500 coins");
   balance.SetValue(6000);
-  screen->Get<BalanceView>()->Dispose();
-  EXPECT_EQ(Shown(), "6,000 coins");
+  screen->Destroy();  // in the midst of counting
+  Lumen::World::Step(1);
 }
 
 TEST_F(BalanceScreenTest, TheShopOpensWhileButtonsCanBeUsed) {

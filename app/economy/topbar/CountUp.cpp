@@ -8,7 +8,7 @@ void CountUp::JumpTo(std::int64_t value) {
 }
 
 bool CountUp::ChangeTo(std::int64_t value) {
-  Finish();
+  if (const auto count = std::exchange(count_, nullptr)) count->Finish();
   if (value <= value_) {
     JumpTo(value);
     return false;
@@ -16,10 +16,6 @@ bool CountUp::ChangeTo(std::int64_t value) {
   count_ = Lumen::Tween::Make(this, value_, value, TweenTime, show_);
   count_->Then(this, [this, value] { JumpTo(value); })->Start();
   return true;
-}
-
-void CountUp::Finish() {
-  if (const auto count = std::exchange(count_, nullptr)) count->Finish();
 }
 
 }  // namespace Veltro

@@ -13,7 +13,6 @@ class CountUp final : public Tracked {
 
   void JumpTo(std::int64_t value);
   bool ChangeTo(std::int64_t value);  // whether it is counted up to; a count before that ends first
-  void Finish();
 
  private:
   const Listener<std::int64_t> show_;

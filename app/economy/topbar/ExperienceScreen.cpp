@@ -38,10 +38,6 @@ void ExperiencePresenter::Initialize() {
   experience.OnChange.Add(this, &ExperiencePresenter::OnExperienceChanged);
 }
 
-void ExperiencePresenter::Dispose() {
-  Get<IUserModel>()->UserExperience().OnChange.Remove(this, &ExperiencePresenter::OnExperienceChanged);
-}
-
 UserExperience ExperiencePresenter::Measure(const Ref<IPlayerExperience>& experience) {
   if (!experience) return FirstExperience;
   const auto levels = Get<ILevelModel>();
@@ -72,10 +68,6 @@ void ExperienceView::Initialize() {
   ShowLevel();
   Fill(showing_.Percentage);
   Prefab()->GlowFill->Owner().SetActive(false);
-}
-
-void ExperienceView::Dispose() {
-  for (auto* change : ChangesOf(*Presenter())) change->Remove(this, &ExperienceView::Change);
 }
 
 void ExperienceView::Change(const UserExperience& experience) {

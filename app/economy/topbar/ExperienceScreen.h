@@ -18,7 +18,6 @@ class ExperiencePresenter final : public PresenterBehaviour {
   Event<UserExperience> XPDecreased;
 
   void Initialize() override;
-  void Dispose() override;
   const UserExperience& CurrentExperience() const { return currentExperience_; }
 
  private:
@@ -34,7 +33,6 @@ class ExperienceView final
     : public ViewBehaviour<ExperiencePresenter, Prefabs::Components::TopBar::ExperienceProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void Change(const UserExperience& experience);

@@ -48,8 +48,6 @@ void MissionsTopBarPresenter::Initialize() {
 
 void MissionsTopBarPresenter::Dispose() {
   if (!activeObjectives_.empty()) Get<IMissionsModel>()->LastShown = activeObjectives_;
-  Get<IFayeDispatcherModel>()->Unsubscribe<IMissionProgressUpdate>(
-      this, &MissionsTopBarPresenter::OnProgressUpdate);
 }
 
 void MissionsTopBarPresenter::OnEnterState() {
@@ -162,15 +160,6 @@ void MissionsTopBarView::OnExitState() {
 
 void MissionsTopBarView::ShowMissionsOrInvitation() {
   Prefab()->ViewSelector->SelectViewGameObject(Presenter()->IsInClub() ? 0 : 1);
-}
-
-void MissionsTopBarView::Dispose() {
-  StopRoutines();
-  Presenter()->UIEnabled().OnChange.Remove(this, &MissionsTopBarView::OnUIEnabledChanged);
-  Presenter()->MissionsLoaded.Remove(this, &MissionsTopBarView::OnMissionsLoaded);
-  Presenter()->MissionsUpdated.Remove(this, &MissionsTopBarView::OnMissionsUpdate);
-  Prefab()->MissionsWidget->MissionWidgetAnimation->RemoveListener(
-      SwitcherAnimationState::StartTitleAnimation);
 }
 
 void MissionsTopBarView::OnUIEnabledChanged(bool enabled) {

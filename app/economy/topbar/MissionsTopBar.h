@@ -49,7 +49,6 @@ class MissionsTopBarView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   void ShowMissionsOrInvitation();

@@ -57,11 +57,6 @@ void TopBarPointsView::Initialize() {
   ShowRank(presenter->GetPlayerRank());
 }
 
-void TopBarPointsView::Dispose() {
-  Presenter()->DisplayLeaguePoints().OnChange.Remove(this, &TopBarPointsView::ChangePoints);
-  Presenter()->DisplayLeagueRank().OnChange.Remove(this, &TopBarPointsView::ShowRank);
-}
-
 void TopBarPointsView::ChangePoints(std::int32_t points) {
   if (Presenter()->IsInClub()) ShowPoints(points);
 }
@@ -87,11 +82,6 @@ void PlayerTopBarProfileView::Initialize() {
   points_.JumpTo(Presenter()->DisplayLeaguePoints().Value());
   Prefab()->ClubContributionHeaderText->SetText(
       Translate(TranslationKeys::COMPONENT_TOP_BAR_CLUB_CONTRIBUTION));
-}
-
-void PlayerTopBarProfileView::Dispose() {
-  Presenter()->DisplayLeaguePoints().OnChange.Remove(this, &PlayerTopBarProfileView::ChangePoints);
-  points_.Finish();
 }
 
 void PlayerTopBarProfileView::ChangePoints(std::int32_t points) {
@@ -160,11 +150,6 @@ IBindableProperty<Ref<Lumen::Texture>>& PlayerTopBarInformationPresenter::UserIm
 void PlayerTopBarInformationView::Initialize() {
   Base::Initialize();
   Presenter()->UserImage().OnChange.Add(this, &PlayerTopBarInformationView::ShowPicture);
-}
-
-void PlayerTopBarInformationView::Dispose() {
-  Base::Dispose();
-  Presenter()->UserImage().OnChange.Remove(this, &PlayerTopBarInformationView::ShowPicture);
 }
 
 }  // namespace Veltro

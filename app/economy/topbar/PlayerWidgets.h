@@ -29,7 +29,6 @@ class TopBarPointsView final
     : public ViewBehaviour<TopBarPointsPresenter, Prefabs::Components::TopBar::TopBarPointsProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void ChangePoints(std::int32_t points);
@@ -48,7 +47,6 @@ class PlayerTopBarProfileView final
                            Prefabs::Components::TopBar::PlayerTopBarProfileProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void ChangePoints(std::int32_t points);
@@ -88,9 +86,6 @@ class PlayerInformationView : public ViewBehaviour<TPresenterBehaviour, TPrefabB
     ShowPicture(this->Presenter()->ChoosePicture());
   }
   void OnExitState() override { this->Prefab()->PlayerProfileButton->Clicked.RemoveAll(); }
-  void Dispose() override {
-    this->Presenter()->UiEnabled().OnChange.Remove(this, &PlayerInformationView::EnableButton);
-  }
 
  protected:
   void ShowPicture(const Ref<Lumen::Texture>& picture) {
@@ -132,7 +127,6 @@ class PlayerTopBarInformationView final
                                    Prefabs::Components::TopBar::PlayerTopBarInformationProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 };
 
 // An ornament that moves by itself.

@@ -39,13 +39,6 @@ void CampaignButtonPresenter::Initialize() {
   TryLogLobbyIconReady();
 }
 
-void CampaignButtonPresenter::Dispose() {
-  const auto campaigns = Get<ICrmBannerModel>();
-  campaigns->ShowBanner.Remove(this, &CampaignButtonPresenter::OnShowBanner);
-  campaigns->HideBanner.Remove(this, &CampaignButtonPresenter::OnHideBanner);
-  Get<IFayeModel>()->Connected.Remove(this, &CampaignButtonPresenter::TryLogLobbyIconReady);
-}
-
 bool CampaignButtonPresenter::HasBanner() { return Get<ICrmBannerModel>()->HasBanner(); }
 
 void CampaignButtonPresenter::BannerShown() {

@@ -40,7 +40,6 @@ class TopBarButtonView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehavi
   void OnExitState() override {
     for (const auto& [button, press] : Buttons()) button->Clicked.Remove(this->Presenter().Get(), press);
   }
-  void Dispose() override { this->Presenter()->UIEnabled().OnChange.Remove(this, &TopBarButtonView::Enable); }
 
  protected:
   using ButtonList = std::vector<std::pair<Lumen::Handle<Lumen::Button>, void (TPresenterBehaviour::*)()>>;
@@ -63,7 +62,6 @@ class CampaignButtonPresenter : public TopBarButtonPresenter {
   Event<> HideBanner;
 
   void Initialize() override;
-  void Dispose() override;
 
   bool HasBanner();
   void BannerShown();
@@ -88,11 +86,6 @@ class CampaignButtonView : public TopBarButtonView<TPresenterBehaviour, TPrefabB
     this->Presenter()->ShowBanner.Add(this, &CampaignButtonView::OnShowBanner);
     this->Presenter()->HideBanner.Add(this, &CampaignButtonView::OnHideBanner);
     this->Presenter()->HasBanner() ? OnShowBanner() : OnHideBanner();
-  }
-  void Dispose() override {
-    Bound::Dispose();
-    this->Presenter()->ShowBanner.Remove(this, &CampaignButtonView::OnShowBanner);
-    this->Presenter()->HideBanner.Remove(this, &CampaignButtonView::OnHideBanner);
   }
 
  protected:

@@ -127,8 +127,7 @@ TEST_F(TopBarButtonsTest, ACampaignBringsASaleAndItsOwnButton) {
 
 TEST_F(TopBarButtonsTest, TellsOnceThatTheLobbysIconsWork) {
   const auto& reports = models->Get<TestTelemetry>()->Sent;
-  const auto gone = ShowSpecialOffer();
-  gone->Get<SpecialOfferButtonPresenter>()->Dispose();
+  ShowSpecialOffer()->Destroy();
   models->Get<IFayeModel>()->StartFaye();
   EXPECT_THAT(reports, ElementsAre());
   models->Get<IFayeModel>()->StopFaye();

@@ -61,7 +61,7 @@ void GameUpdateService::Schedule(const Ref<IGameConfiguration>& game) {
 }
 
 void GameUpdateService::Clear() {
-  if (const auto next = std::exchange(next_, nullptr)) next->Abort();
+  StopTimer(next_);
   if (const auto request = std::exchange(request_, nullptr)) {
     request->RemoveAllListeners();
     request->Abort();

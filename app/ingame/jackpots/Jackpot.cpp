@@ -1,7 +1,6 @@
 #include "app/ingame/jackpots/Jackpot.h"
 
 #include <algorithm>
-#include <boost/describe/enum_to_string.hpp>
 
 #include "core/log/Log.h"
 
@@ -27,9 +26,7 @@ class Largest {
 
 // ---- JackpotTier
 
-std::string JackpotTier::Hash() const {
-  return Format("{0}-{1}-{2}", template_->Id, boost::describe::enum_to_string(Type(), ""), Position());
-}
+std::string JackpotTier::Hash() const { return Format("{0}-{1}-{2}", template_->Id, Type(), Position()); }
 
 bool JackpotTier::DoesQualify(std::int64_t totalBet) const {
   return totalBet >= std::max(template_->MinWager, tier_->QualifyingBet) && totalBet <= template_->MaxWager;

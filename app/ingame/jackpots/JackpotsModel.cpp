@@ -46,12 +46,6 @@ void JackpotsModel::Reset() {
   }
 }
 
-void JackpotsModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IInitData>(this, &JackpotsModel::OnInitData);
-  VeltroContext()->Router()->Unsubscribe<IJackpotsWinData>(this, &JackpotsModel::OnJackpotWin);
-  store_ = nullptr;
-}
-
 void JackpotsModel::CreateStore() {
   store_ = jackpots_ ? std::make_unique<JackpotStore>(jackpots_) : nullptr;
   if (store_) store_->JackpotsUpdated.Add(this, &JackpotsModel::OnJackpotsUpdated);

@@ -32,7 +32,6 @@ class JackpotsModel final : public Model, public virtual IJackpotsModel {
  private:
   void Initialize() override;
   void Reset() override;
-  void Dispose() override;
 
   void CreateStore();
   void OnInitData(const Ref<IInitData>& session);

@@ -1,7 +1,5 @@
 #include "app/ingame/notifications/NotificationFactories.h"
 
-#include <boost/describe/enum_to_string.hpp>
-
 #include "app/clubs/rows/ClubLogo.h"
 #include "app/holders/Views.h"
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
@@ -135,8 +133,7 @@ NotificationFactory::Card WinNotificationFactory::Build(const JackpotWinNotifica
            .Subheading = WIN_NOTIFICATION_BUILD_IN_GAME_NOTIFICATION_SUBHEADING},
           column);
     default:
-      throw Exception(
-          Format("Unsupported JackpotTemplateType {0}", boost::describe::enum_to_string(type, "")));
+      throw Exception(Format("Unsupported JackpotTemplateType {0}", type));
   }
 }
 

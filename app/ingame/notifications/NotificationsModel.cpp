@@ -18,10 +18,6 @@ void NotificationsModel::Initialize() {
   VeltroContext()->User()->UserChanged.Add(this, &NotificationsModel::OnUserChanged);
 }
 
-void NotificationsModel::Dispose() {
-  VeltroContext()->User()->UserChanged.Remove(this, &NotificationsModel::OnUserChanged);
-}
-
 void NotificationsModel::OnUserChanged(const Ref<IPlayer>&) {
   for (const auto& policy : policies_) policy->ClearNotifications();
 }

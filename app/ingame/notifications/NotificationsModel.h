@@ -15,7 +15,6 @@ struct Player;
 class NotificationsModel final : public Model, public virtual INotificationsModel {
  public:
   void Initialize() override;
-  void Dispose() override;
 
   bool IsEnabled() const override { return isEnabled_; }
   void SetIsEnabled(bool enabled) override;

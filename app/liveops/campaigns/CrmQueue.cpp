@@ -98,7 +98,7 @@ CrmQueue::Items CrmQueue::TakeStaleItems(DateTime now) {
 }
 
 void CrmQueue::TryAgainAfter(TimeSpan wait) {
-  if (timer_) timer_->Abort();
+  StopTimer(timer_);
   const auto tryAgain = [this] {
     isPausing_ = false;
     ShowNext();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 #include <cstdint>
 
 #include "base/Format.h"
@@ -18,8 +17,7 @@ BOOST_DEFINE_FIXED_ENUM_CLASS(LiveOpsErrorCode, std::int32_t, Unknown, PluginNot
 class LiveOpsException final : public Exception {
  public:
   LiveOpsException(LiveOpsErrorCode code, Text message)
-      : Exception(
-            Format("Live Ops Exception: {0} - {1}", boost::describe::enum_to_string(code, ""), message)),
+      : Exception(Format("Live Ops Exception: {0} - {1}", code, message)),
         code_(code),
         errorMessage_(std::move(message)) {}
   explicit LiveOpsException(const Failure& inner)

@@ -50,11 +50,6 @@ void LiveOpsFacebookTargetActionPresenter::Initialize() {
   IsProcessing().OnChange.Add(this, &LiveOpsFacebookTargetActionPresenter::OnIsProcessOngoing);
 }
 
-void LiveOpsFacebookTargetActionPresenter::Dispose() {
-  IsProcessing().OnChange.Remove(this, &LiveOpsFacebookTargetActionPresenter::OnIsProcessOngoing);
-  SocialSignInPresenter::Dispose();
-}
-
 void LiveOpsFacebookTargetActionPresenter::OnStartState() {
   const auto giveUp = [this](const char* why) {
     Log::Warn(this, "Attempting to sign into facebook via crm when it is {0}.", why);

@@ -39,7 +39,6 @@ class LiveOpsFacebookTargetActionPresenter final : public SocialSignInPresenter,
   void SetPayload(const Ref<ILiveOpsItem>& item) override { liveOpsItem_ = item; }
   void Initialize() override;
   void OnStartState() override;
-  void Dispose() override;
 
  private:
   void OnIsProcessOngoing(bool isOngoing);

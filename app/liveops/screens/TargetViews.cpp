@@ -19,10 +19,6 @@ void LiveOpsCoinsTargetView::Initialize() {
   Prefab()->Heading->SetText(Translate(TranslationKeys::POPUP_CRM_AWARDING_COINS));
 }
 
-void LiveOpsCoinsTargetView::Dispose() {
-  Presenter()->Success.Remove(this, &LiveOpsCoinsTargetView::OnSuccess);
-}
-
 void LiveOpsCoinsTargetView::OnSuccess() {
   const auto coins = Prefab()->CoinsParticleAttractor;
   if (!coins || !coins->Play()) return Presenter()->TriggerCompleted();

@@ -11,7 +11,6 @@ class LiveOpsCoinsTargetView final : public ViewBehaviour<Norvik::LiveOpsCoinsTa
                                                           Prefabs::Popups::LiveOpsCoinsTargetProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void OnSuccess();

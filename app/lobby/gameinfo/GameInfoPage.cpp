@@ -2,7 +2,7 @@
 
 #include "app/economy/IUserModel.h"
 #include "base/Classes.h"
-#include "core/promises/DisposablePromise.h"
+#include "core/promises/PromiseOf.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/app/ILinkModel.h"
 #include "games/catalogue/GameConfigurationExtension.h"
@@ -89,11 +89,8 @@ void GameInfoView::SetIndex(int index) { Owner().Transform().SetSiblingIndex(ind
 void GameInfoView::SetCanvasAlpha(float alpha) { Prefab()->CanvasGroup->Alpha = alpha; }
 
 Ref<Promise<>> GameInfoView::TweenAlpha(float alpha, double seconds) {
-  const auto shown = DisposablePromise<>::Make();
-  Lumen::Tween::Make(this, Prefab()->CanvasGroup->Alpha, alpha, seconds, &GameInfoView::SetCanvasAlpha)
-      ->Then([shown] { shown->Dispatch(); })
-      ->Start();
-  return shown;
+  return PromiseOf(
+      Lumen::Tween::Make(this, Prefab()->CanvasGroup->Alpha, alpha, seconds, &GameInfoView::SetCanvasAlpha));
 }
 
 // ---- The game on it

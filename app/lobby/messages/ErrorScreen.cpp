@@ -33,11 +33,6 @@ void ErrorView::Initialize() {
   Presenter()->CurrentError().AddListenerAndCallIt(this, &ErrorView::Show);
 }
 
-void ErrorView::Dispose() {
-  Prefab()->Button->Clicked.Remove(this, &ErrorView::Press);
-  Presenter()->CurrentError().OnChange.Remove(this, &ErrorView::Show);
-}
-
 void ErrorView::Show(const Ref<const Error>& error) {
   if (!error) return;
   Prefab()->TitleText->SetText(Translate(error->Title));

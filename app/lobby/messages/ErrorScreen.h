@@ -24,7 +24,6 @@ class ErrorPresenter : public PresenterBehaviour {
 class ErrorView : public ViewBehaviour<ErrorPresenter, Prefabs::Popups::ErrorProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
 
  private:
   void Show(const Ref<const Error>& error);

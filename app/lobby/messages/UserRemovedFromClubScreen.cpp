@@ -29,10 +29,6 @@ void UserRemovedFromClubView::OnEnterState() {
   Prefab()->ButtonText->SetText(Translate(TranslationKeys::POPUP_REMOVED_FROM_CLUB_BUTTON));
 }
 
-void UserRemovedFromClubView::Dispose() {
-  Prefab()->CloseButton->Clicked.Remove(this, &UserRemovedFromClubView::Press);
-}
-
 void UserRemovedFromClubView::Press() {
   Prefab()->CloseButton->SetInteractable(false);
   Presenter()->RemoveUser();

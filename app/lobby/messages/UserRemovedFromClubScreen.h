@@ -19,7 +19,6 @@ class UserRemovedFromClubView
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void Dispose() override;
 
  private:
   void Press();

@@ -18,10 +18,6 @@ void ValidationErrorView::Initialize() {
   Prefab()->CloseText->SetText(Translate(TranslationKeys::ERROR_BUTTON_OK));
 }
 
-void ValidationErrorView::Dispose() {
-  Prefab()->CloseButton->Clicked.Remove(Presenter().Get(), &ValidationErrorPresenter::TriggerClose);
-}
-
 void ValidationErrorView::OnEnterState() {
   for (const auto& row : std::exchange(rows_, {})) row->Destroy();  // entered again
   for (const auto& refused : *Presenter()->PayLoad()) {

@@ -32,7 +32,6 @@ class ValidationErrorView
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void Dispose() override;
 
  private:
   std::string TranslateMessage(const std::string& message) const;

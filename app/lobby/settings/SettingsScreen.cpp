@@ -129,10 +129,6 @@ constexpr LegalLink LegalLinks[] = {
 void SettingsView::Initialize() {
   Prefab()->CloseButton->Clicked.Add(Presenter().Get(), &SettingsPresenter::InvokeClose);
 }
-void SettingsView::Dispose() {
-  Prefab()->CloseButton->Clicked.Remove(Presenter().Get(), &SettingsPresenter::InvokeClose);
-}
-
 void SettingsView::OnEnterState() {
   Presenter()->SetNotificationsStatus(false);
   Prefab()->SoundCheckboxGroup.Toggle->Changed.RemoveAll();  // only the player switches the sound

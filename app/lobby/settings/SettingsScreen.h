@@ -61,7 +61,6 @@ class SettingsView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
   void OnStartState() override;
 
   bool BackKeyPressed() override;  // taken while the screen can be used

@@ -98,7 +98,6 @@ class SettingsTest : public testing::Test {
   }
   static void Close(const Lumen::Handle<SettingsView>& view) {
     view->ExitState();
-    view->Dispose();
     view->Owner().Destroy();
     Lumen::World::Step(0.02);
   }

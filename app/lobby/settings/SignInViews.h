@@ -40,9 +40,6 @@ class SocialSignInView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehavi
   void Initialize() override {
     this->Presenter()->IsProcessing().AddListenerAndCallIt(this, &SocialSignInView::WhenProcessing);
   }
-  void Dispose() override {
-    this->Presenter()->IsProcessing().OnChange.Remove(this, &SocialSignInView::WhenProcessing);
-  }
   void OnStartState() override { SetupView(); }
 
  protected:

@@ -20,6 +20,7 @@
 #include "bridges/analytics/ILoadingFunnelInsightsModel.h"
 #include "bridges/realtime/IFayeModel.h"
 #include "core/promises/PromiseFactory.h"
+#include "core/promises/PromiseOf.h"
 #include "core/routines/DiskUtility.h"
 #include "framework/app/ApplicationModel.h"
 #include "framework/app/IPersistentStoreModel.h"
@@ -132,7 +133,7 @@ std::vector<ApplicationPreloaderPresenter::Step> ApplicationPreloaderPresenter::
 
 Ref<Promise<>> ApplicationPreloaderPresenter::Run(const Step& step) {
   if (step.Beginning) Log::Info(this, step.Beginning);
-  const auto begin = [&step] { return Begin(step.Begin)->Fail(step.WhenFailed); };
+  const auto begin = [&step] { return PromiseOf(step.Begin)->Fail(step.WhenFailed); };
   const auto outcome = Get<ILoadingFunnelInsightsModel>()->TrackEvent(begin, step.Name);
   if (step.IsNeeded) return outcome;
   const auto end = MakeRef<Promise<>>();
@@ -155,7 +156,7 @@ Ref<Promise<>> ApplicationPreloaderPresenter::DownloadGameAssets() {
   for (const auto& game : *games) {
     const auto download = [this, packages, game] {
       Log::Info(this, "DownloadGameAsset {0}", game->InternalName);
-      return Begin([&] { return packages->LoadAsset(game, false); });
+      return PromiseOf([&] { return packages->LoadAsset(game, false); });
     };
     sequence->Chain(this, download, !packages->IsLatestAssetLoaded(game));
   }
@@ -222,10 +223,6 @@ void ApplicationPreloaderView::Initialize() {
   Prefab()->GameLogo->SetEnabled(static_cast<bool>(Prefab()->GameLogo->Sprite()));
   Presenter()->LoadingProgress().AddListenerAndCallIt(this,
                                                       &ApplicationPreloaderView::OnLoadingProgressChanged);
-}
-
-void ApplicationPreloaderView::Dispose() {
-  Presenter()->LoadingProgress().OnChange.Remove(this, &ApplicationPreloaderView::OnLoadingProgressChanged);
 }
 
 void ApplicationPreloaderView::OnLoadingProgressChanged(float progress) {

@@ -47,7 +47,6 @@ class ApplicationPreloaderView
     : public ViewBehaviour<ApplicationPreloaderPresenter, Prefabs::Views::ApplicationPreloaderProperties> {
  public:
   void Initialize() override;
-  void Dispose() override;
   void OnLoadingProgressChanged(float progress);
 };
 

@@ -194,7 +194,6 @@ class ApplicationPreloaderTest : public testing::Test {
   }
   // As a restart of the app does.
   void CloseAll() {
-    screen->Get<ApplicationPreloaderView>()->Dispose();
     screen->Destroy();
     Lumen::World::Step(.02);
     DisposablePromiseWrapper::DisposeAll();

@@ -6,6 +6,7 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseOf.h"
 #include "framework/app/IOrientationModel.h"
 #include "platform/context/IVeltroContext.h"
 
@@ -20,7 +21,7 @@ void LobbyPreloaderPresenter::OnStartState() {
                                [this] { return Get<ILeaguesModel>()->UpdateLeaderboard(); },
                                [this] { return Get<IClubsModel>()->UpdateClubInfo(); }};
   const auto refresh = PromiseSequenceWithAutoProgressReporting::Make();
-  for (const PromiseStep& step : steps) refresh->Chain(this, [step] { return Begin(step); });
+  for (const PromiseStep& step : steps) refresh->Chain(this, [step] { return PromiseOf(step); });
   refresh->Progress(this, &LobbyPreloaderPresenter::ReportDownloadProgress)
       ->Finally(this, &LobbyPreloaderPresenter::OnPreloadComplete);
   refresh->Do();

@@ -1,7 +1,6 @@
 #include "app/lobby/start/PreloaderPresenter.h"
 
 #include "base/Classes.h"
-#include "core/promises/PromiseFactory.h"
 #include "games/locale/ILocaleModel.h"
 
 namespace Veltro {
@@ -10,10 +9,6 @@ DESCRIBE(PreloaderPresenter, (PresenterBehaviour), ())
 
 void PreloaderPresenter::Translate(Lumen::Image& image, bool embedded) {
   Get<Norvik::ILocaleModel>()->Translate(image, embedded);
-}
-
-Ref<Promise<>> PreloaderPresenter::Begin(const PromiseStep& step) try { return step(); } catch (...) {
-  return PromiseUtil::CreateFailedPromise(CurrentFailure());
 }
 
 }  // namespace Veltro

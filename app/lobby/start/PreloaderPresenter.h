@@ -25,10 +25,6 @@ class PreloaderPresenter : public PresenterBehaviour {
 
   void Translate(Lumen::Image& image, bool embedded);
 
- protected:
-  // A step that throws instead of beginning has failed like any other.
-  static Ref<Promise<>> Begin(const PromiseStep& step);
-
  private:
   MutableBindableProperty<float> loadingProgress_;
   MutableBindableProperty<LoadType> loadingType_;

@@ -29,14 +29,6 @@ class PreloaderView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour
     presenter->LoadingGame().OnChange.Add(this, &PreloaderView::OnLoadingGameChanged);
   }
 
-  void Dispose() override {
-    Bound::Dispose();
-    const auto presenter = this->Presenter();
-    presenter->LoadingProgress().OnChange.Remove(this, &PreloaderView::OnLoadingProgressChanged);
-    presenter->LoadingType().OnChange.Remove(this, &PreloaderView::OnLoadingTypeChanged);
-    presenter->LoadingGame().OnChange.Remove(this, &PreloaderView::OnLoadingGameChanged);
-  }
-
  protected:
   virtual void OnLoadingProgressChanged(float progress) {
     this->Prefab()->LoadingBar->SetFillAmount(progress);

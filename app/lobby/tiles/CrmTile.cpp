@@ -41,12 +41,6 @@ void CrmTilePresenter::Initialize(const Ref<CrmTileDecorator>& tile) {
   model->CrmRemoved.Add(this, &CrmTilePresenter::OnCrmRemoved);
 }
 
-void CrmTilePresenter::Dispose() {
-  const auto model = Get<ICrmTileModel>();
-  model->CrmAdded.Remove(this, &CrmTilePresenter::OnCrmAdded);
-  model->CrmRemoved.Remove(this, &CrmTilePresenter::OnCrmRemoved);
-}
-
 void CrmTilePresenter::AddCrm(const Ref<ICrmTile>& crm) {
   crms_.push_back(crm);
   crm->ShowTile();

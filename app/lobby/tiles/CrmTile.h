@@ -15,7 +15,6 @@ class CrmTilePresenter final : public PresenterBehaviour {
 
   using PresenterBehaviour::Initialize;
   void Initialize(const Ref<CrmTileDecorator>& tile);
-  void Dispose() override;
 
   std::int32_t TotalCrms() const { return static_cast<std::int32_t>(crms_.size()); }
   Ref<Lumen::Texture> Picture(std::int32_t index) const { return crms_.at(index)->TileImage(); }

@@ -26,10 +26,6 @@ void GameScrollerPresenter::Initialize() {
   gameModel_->GameUnlocked.Add(this, &GameScrollerPresenter::OnGameUnlocked);
 }
 
-void GameScrollerPresenter::Dispose() {
-  gameModel_->GameUnlocked.Remove(this, &GameScrollerPresenter::OnGameUnlocked);
-}
-
 IBindableProperty<bool>& GameScrollerPresenter::UIEnabled() { return applicationModel_->UIEnabled(); }
 
 IBindableProperty<Ref<ICategory>>& GameScrollerPresenter::CurrentCategory() {

@@ -22,7 +22,6 @@ class GameScrollerPresenter : public PresenterBehaviour {
   Ref<IGameConfiguration> SelectedGame;  // none until a tile is pressed
 
   void Initialize() override;
-  void Dispose() override;
 
   IBindableProperty<bool>& UIEnabled();
   IBindableProperty<Ref<ICategory>>& CurrentCategory();

@@ -6,8 +6,8 @@
 #include "app/lobby/tiles/GameTileView.h"
 #include "app/lobby/tiles/LinkedTileContainer.h"
 #include "app/lobby/tiles/RoomTileView.h"
-#include "core/promises/DisposablePromise.h"
 #include "core/promises/PromiseFactory.h"
+#include "core/promises/PromiseOf.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "games/catalogue/GameConfigurationExtension.h"
 #include "lumen/scene/Frames.h"
@@ -34,12 +34,7 @@ void GameScrollerView::OnEnterState() {
   Presenter()->SelectedGame = nullptr;
 }
 
-void GameScrollerView::Dispose() {
-  DestroyTiles();
-  Presenter()->CurrentCategory().OnChange.Remove(this, &GameScrollerView::OnCurrentCategoryChanged);
-  Presenter()->UIEnabled().OnChange.Remove(this, &GameScrollerView::OnUIEnabledChanged);
-  Presenter()->GameUnlocked.Remove(this, &GameScrollerView::OnGameUnlocked);
-}
+void GameScrollerView::Dispose() { DestroyTiles(); }
 
 Lumen::Handle<Lumen::Object> GameScrollerView::Strip() const { return &Prefab()->ScrollerContent->Owner(); }
 
@@ -233,12 +228,10 @@ void GameScrollerView::StopFading() {
 
 Ref<Promise<>> GameScrollerView::FadeTilesIn() {
   StopFading();
-  const auto finished = DisposablePromise<>::Make();
   Prefab()->CanvasGroup->Alpha = 0;
   fading_ = Lumen::Tween::Make(this, 0, 1, TileFadeTime,
                                [this](float alpha) { Prefab()->CanvasGroup->Alpha = alpha; });
-  fading_->Then([finished] { finished->Dispatch(); })->Start();
-  return finished;
+  return PromiseOf(fading_);
 }
 
 Ref<Promise<>> GameScrollerView::FadeTilesOut() {

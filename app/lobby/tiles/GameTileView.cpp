@@ -2,7 +2,7 @@
 
 #include "app/economy/IUserModel.h"
 #include "base/Classes.h"
-#include "core/promises/DisposablePromise.h"
+#include "core/promises/PromiseOf.h"
 #include "games/catalogue/GameConfigurationExtension.h"
 #include "games/locale/ILocaleModel.h"
 #include "lumen/assets/Template.h"
@@ -22,12 +22,6 @@ namespace {
 
 // The highest tier of a linked jackpot stands above the whole group.
 const std::set<std::string> JackpotsToDisplay{"major", "bonus", "maxi"};
-
-Ref<Promise<>> Started(const Ref<Lumen::Tween>& tween) {
-  const auto finished = DisposablePromise<>::Make();
-  tween->Then([finished] { finished->Dispatch(); })->Start();
-  return finished;
-}
 
 }  // namespace
 
@@ -101,14 +95,14 @@ template <class Holder>
 Ref<Promise<>> GameTileViewOf<Holder>::MoveToMiddleOfScreen() {
   Lumen::Transform& transform = this->Owner().Transform();
   const Lumen::Vector3 middle{Lumen::Screen::Width() / 2.f, Lumen::Screen::Height() / 2.f, 0};
-  return Started(Lumen::Tween::Make(this, transform.Position(), middle, MoveToMiddleOfScreenTransitionTime,
-                                    [&transform](Lumen::Vector3 to) { transform.SetPosition(to); }));
+  return PromiseOf(Lumen::Tween::Make(this, transform.Position(), middle, MoveToMiddleOfScreenTransitionTime,
+                                      [&transform](Lumen::Vector3 to) { transform.SetPosition(to); }));
 }
 
 template <class Holder>
 Ref<Promise<>> GameTileViewOf<Holder>::Flip() {
   Lumen::Transform& transform = this->Owner().Transform();
-  return Started(
+  return PromiseOf(
       Lumen::Tween::Make(this, transform.LocalScale().X, 0, FlipTransitionTime, [&transform](float width) {
         const Lumen::Vector3 scale = transform.LocalScale();
         transform.SetLocalScale({width, scale.Y, scale.Z});

@@ -24,14 +24,10 @@ void LinkedTileContainerPresenter::InitializeJackpots(std::vector<Ref<IJackpotGa
 }
 
 void LinkedTileContainerPresenter::OnJackpotRemoved() {
-  DestroyJackpots();
-  JackpotRemoved.Raise();
-}
-
-void LinkedTileContainerPresenter::DestroyJackpots() {
   for (const auto& jackpot : std::exchange(jackpots_, {})) {
     jackpot->JackpotRemoved.Remove(this, &LinkedTileContainerPresenter::OnJackpotRemoved);
   }
+  JackpotRemoved.Raise();
 }
 
 void LinkedTileContainerView::InitializeTiles() {

@@ -15,11 +15,8 @@ class LinkedTileContainerPresenter final : public PresenterBehaviour {
   void InitializeJackpots(std::vector<Ref<IJackpotGameDecorator>> jackpots);
   Ref<IJackpotGameDecorator> SharedJackpot() const { return jackpots_.empty() ? nullptr : jackpots_.front(); }
 
-  void Dispose() override { DestroyJackpots(); }
-
  private:
   void OnJackpotRemoved();
-  void DestroyJackpots();
 
   std::vector<Ref<IJackpotGameDecorator>> jackpots_;
 };
@@ -32,8 +29,6 @@ class LinkedTileContainerView final
   // Once the tiles lie in it. With less than two that can be seen, it goes away with them.
   void InitializeTiles();
   void SetSeen(bool seen) override { sharedJackpot_.SetSeen(seen); }
-
-  void Dispose() override { DestroySharedJackpot(); }
 
  private:
   void WhenDestroyed() override { DestroySharedJackpot(); }

@@ -27,7 +27,7 @@ template <class Label>
 void ShowLabel(const Handle<ImageVariantString>& pictures, Label label) {
   if (!pictures) return;
   if (label > Label::None) {
-    pictures->SetCurrentVariant(boost::describe::enum_to_string(label, ""));
+    pictures->SetCurrentVariant(ToText(label));
   } else {
     pictures->Destroy();
   }

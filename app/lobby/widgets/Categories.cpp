@@ -115,11 +115,6 @@ void CategoriesView::OnExitState() {
   for (const CategoryTab& one : categoryTabs) (tabs.*one.Tab)->Button->Clicked.RemoveAll();
 }
 
-void CategoriesView::Dispose() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &CategoriesView::EnableTabs);
-  Presenter()->CurrentCategory().OnChange.Remove(this, &CategoriesView::ShowCurrent);
-}
-
 void CategoriesView::EnableTabs(bool enabled) {
   for (const auto& tab : Prefab()->Tabs) tab->Button->SetInteractable(enabled);
 }

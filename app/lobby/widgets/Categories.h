@@ -43,7 +43,6 @@ class CategoriesView final
   void Initialize() override;
   void OnEnterState() override;
   void OnExitState() override;
-  void Dispose() override;
 
  private:
   void EnableTabs(bool enabled);

@@ -179,8 +179,8 @@ TEST_F(ClubWidgetsTest, ContributionsAreCountedUpAlsoWhenMoreComesMeanwhile) {
   Lumen::World::Step(3);
   EXPECT_EQ(label->Text(), "250");
   clubs.ClubPoints.Set(900);
-  widget->Get<PlayerTopBarProfileView>()->Dispose();
-  EXPECT_EQ(label->Text(), "900");
+  widget->Destroy();  // in the midst of counting
+  Lumen::World::Step(1);
 }
 
 TEST_F(ClubWidgetsTest, ThePlayersPictureLeadsToHerProfile) {

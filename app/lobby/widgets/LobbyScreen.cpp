@@ -22,7 +22,6 @@ void LobbyView::Initialize() {
 }
 
 void LobbyView::Dispose() {
-  Presenter()->BackgroundMusicEnabled().OnChange.Remove(this, &LobbyView::PlayMusic);
   if (Presenter()->BackgroundMusicEnabled().Value()) Prefab()->LobbyMusic->FadeOut();  // else it rings on
 }
 

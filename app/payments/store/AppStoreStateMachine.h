@@ -1,7 +1,6 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
-#include <boost/describe/enum_to_string.hpp>
 
 #include "app/payments/store/IAppStore.h"
 
@@ -19,7 +18,6 @@ enum class AppStoreState : std::int32_t {
 };
 BOOST_DESCRIBE_ENUM(AppStoreState, Unknown, Initializing, Fetching, Ready, Purchasing, Deferred, Delivering,
                     Resuming)
-inline std::string ToText(AppStoreState state) { return boost::describe::enum_to_string(state, ""); }
 
 // Says what the store may do now.
 class IAppStoreStateMachine {
