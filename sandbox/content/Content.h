@@ -35,8 +35,8 @@ void DrawPictures(ContentFiles& files, const std::filesystem::path& drawn);
 // "Main.Clubs.asset" adds to "Main.asset", so that each feature has its own part: lists are appended.
 void MergeParts(ContentFiles& files);
 
-// State graphs may leave out what a trigger hands over.
-void FillTriggerTypes(ContentFiles& files);
+// State graphs may say once what holds for several states, and leave out what a trigger hands over.
+void CompleteGraphs(ContentFiles& files);
 
 // Templates may use the parts and values of "Theme.json".
 void CompleteTemplates(ContentFiles& files);

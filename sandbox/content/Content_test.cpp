@@ -555,7 +555,7 @@ std::string GraphWith(const std::string& transition, const std::string& layer = 
 TEST_F(ContentTest, GraphsNeedNotSayWhatATriggerHandsOver) {
   files["Assets/Graph.asset"] = GraphWith(
       R"("TriggerInfo": {"Name": "Answered", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})");
-  FillTriggerTypes(files);
+  CompleteGraphs(files);
   AddDrafts(files);
   Open();
   const auto graph =
@@ -572,7 +572,7 @@ TEST_F(ContentTest, ATriggerMayLeadNowhereForAReason) {
       R"("TriggerInfo": {"Name": "Answered", "Component": {"Name": "View_Door", "Type": "DoorPresenter"}})");
   files["Triggers.json"] =
       R"({"Nobody knocks": ["Outside: DoorPresenter.Opened", "Outside: DoorPresenter.Answered"]})";
-  FillTriggerTypes(files);
+  CompleteGraphs(files);
   AddDrafts(files);
   CheckContent(MakeBundles(files), files);
   EXPECT_THAT(log, ElementsAre("Warning: Triggers.json excuses Outside: DoorPresenter.Answered, which leads "
@@ -642,7 +642,7 @@ TEST_F(ContentTest, WrongGraphsAreToldByFileAndState) {
   for (const auto& wrong : cases) {
     ContentFiles all = files;
     all["Assets/Graph.asset"] = wrong.Graph;
-    FillTriggerTypes(all);
+    CompleteGraphs(all);
     AddDrafts(all);
     log.clear();
     CheckContent(MakeBundles(all));

@@ -51,21 +51,55 @@ std::string TextAt(const json::value& object, std::string_view name) {
   return value && value->is_string() ? std::string(value->get_string()) : "";
 }
 
-// Returns whether anything has changed.
-bool FillTypes(json::value& value) {
-  bool changed = false;
+// The entries of a graph's list. One whose "From" names several states stands for as many entries, and a star
+// in it for the state's name.
+json::array ForEachState(const json::array& entries) {
+  json::array all;
+  for (const json::value& entry : entries) {
+    const json::value* from = entry.as_object().if_contains("From");
+    if (!from || !from->is_array()) {
+      all.push_back(entry);
+      continue;
+    }
+    for (const json::value& state : from->get_array()) {
+      const std::string_view path = state.as_string();
+      const std::string_view name = path.substr(path.find('#') + 1);
+      json::value own = json::parse(Replace(json::serialize(entry), "*", name));
+      own.as_object()["From"] = state;
+      all.push_back(std::move(own));
+    }
+  }
+  return all;
+}
+
+// An entry without a graph of its own adds its exits to the one of the same name.
+json::array JoinSubStates(const json::array& entries) {
+  json::array joined;
+  for (const json::value& entry : entries) {
+    const auto whole = std::ranges::find(joined, TextAt(entry, "name"),
+                                         [](const json::value& one) { return TextAt(one, "name"); });
+    if (whole == joined.end() || entry.as_object().contains("StateMachine")) {
+      joined.push_back(entry);
+      continue;
+    }
+    json::array& exits = whole->at("ExitTransitions").as_array();
+    for (const json::value& exit : entry.at("ExitTransitions").as_array()) exits.push_back(exit);
+  }
+  return joined;
+}
+
+void FillTypes(json::value& value) {
   if (json::array* items = value.if_array()) {
-    for (json::value& item : *items) changed |= FillTypes(item);
+    for (json::value& item : *items) FillTypes(item);
   } else if (json::object* members = value.if_object()) {
-    for (auto& member : *members) changed |= FillTypes(member.value());
+    for (auto& member : *members) FillTypes(member.value());
     const json::value* component = members->if_contains("Component");
     const ClassInfo* info = component ? Classes::Find(TextAt(*component, "Type")) : nullptr;
-    if (!info || members->contains("Type")) return changed;
+    if (!info) return;
     EachTrigger(*info, [&](const TriggerMember& trigger) {
-      if (trigger.Name == TextAt(value, "Name")) changed = members->emplace("Type", trigger.Payload).second;
+      if (trigger.Name == TextAt(value, "Name")) members->emplace("Type", trigger.Payload);
     });
   }
-  return changed;
 }
 
 class GraphCheck {
@@ -210,11 +244,26 @@ class GraphCheck {
 
 }  // namespace
 
-void FillTriggerTypes(ContentFiles& files) {
+void CompleteGraphs(ContentFiles& files) {
   for (auto& [path, contents] : files) {
     if (!path.ends_with(".asset")) continue;
     json::value graph = json::parse(contents);
-    if (FillTypes(graph)) contents = json::serialize(graph);
+    if (TextAt(graph, "class") != "StateMachineInfo") continue;
+    try {
+      json::object& members = graph.as_object();
+      if (json::value* transitions = members.if_contains("Transitions")) {
+        *transitions = ForEachState(transitions->as_array());
+      }
+      if (json::value* subStates = members.if_contains("SubStates")) {
+        json::array all = ForEachState(subStates->as_array());
+        for (json::value& one : all) one.as_object().erase("From");  // it lies in no state
+        *subStates = JoinSubStates(all);
+      }
+      FillTypes(graph);
+      contents = json::serialize(graph);
+    } catch (const std::exception& error) {
+      Lumen::EngineLog::Error(Format("{0}: {1}", path, error));
+    }
   }
 }
 

@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Format.h"
 #include "base/Text.h"
 #include "framework/statemachine/BasePresenter.h"
+#include "framework/statemachine/StateMachineInfo.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/assets/Bundle.h"
 #include "lumen/device/TestLog.h"
 #include "sandbox/content/Content.h"
 
@@ -32,7 +35,7 @@ TEST(GraphsTest, AScreenMustTakeTheVeryKindOfTextThatATriggerHandsOver) {
              "StateConfiguration": {"AssetReferences": [{"AssetPath": "Assets/Street.prefab"}]}}],
            "Transitions": [{"name": "Post", "From": "#Street", "To": "#Street", "TriggerInfo": {
              "Name": ")" + trigger + R"(", "Component": {"Name": "Street", "Type": "Postbox"}}}]})"}};
-    FillTriggerTypes(files);
+    CompleteGraphs(files);
     Lumen::TestLog log;
     CheckContent(MakeBundles(files));
     std::erase_if(log, [](const std::string& line) { return line.starts_with("Warning: "); });
@@ -41,6 +44,34 @@ TEST(GraphsTest, AScreenMustTakeTheVeryKindOfTextThatATriggerHandsOver) {
   EXPECT_THAT(logFor("Letter"), IsEmpty());
   EXPECT_THAT(logFor("Card"),
               ElementsAre(HasSubstr("Card hands over another kind of text than Street takes")));
+}
+
+// A street with a shop and a park, both of which have a kiosk.
+TEST(GraphsTest, WhatHoldsForSeveralStatesIsWrittenOnce) {
+  ContentFiles files{{"Kiosk.asset", R"({"class": "StateMachineInfo", "States": [{"name": "Kiosk"}]})"},
+                     {"Street.asset", R"({"class": "StateMachineInfo",
+    "States": [{"name": "Shop"}, {"name": "Park"}, {"name": "Pond"}],
+    "SubStates": [
+      {"name": "*Kiosk", "From": ["#Shop", "#Park"], "StateMachine": "Kiosk.asset", "ExitTransitions": [
+        {"name": "Leave", "From": "Kiosk.asset#Kiosk", "To": "#*"}]},
+      {"name": "ParkKiosk", "ExitTransitions": [
+        {"name": "FeedDucks", "From": "Kiosk.asset#Kiosk", "To": "#Pond"}]}],
+    "Transitions": [
+      {"name": "Visit", "From": ["#Shop", "#Park"], "To": "Kiosk.asset#Kiosk", "SubStateInfo": "#*Kiosk"}]})"}};
+  Lumen::TestLog log;
+  CompleteGraphs(files);
+  const auto bundle = Lumen::Bundle::FromBytes(Lumen::Bundle::Pack(files));
+  const auto street =
+      dynamic_pointer_cast<StateMachineInfo>(Lumen::Bundle::Find("Street.asset", typeid(StateMachineInfo)));
+  ASSERT_TRUE(street);
+  std::vector<std::string> ways;
+  for (const auto& visit : street->Transitions) {
+    for (const auto& exit : visit->SubStateInfo->ExitTransitions) {
+      ways.push_back(Format("{0} {1} {2}", visit->From->Name(), exit->Name(), exit->To->Name()));
+    }
+  }
+  EXPECT_THAT(ways, ElementsAre("Shop Leave Shop", "Park Leave Park", "Park FeedDucks Pond"));
+  EXPECT_THAT(log, IsEmpty());
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ bool PackContent(const fs::path& folder, const fs::path& packaged) {
   AddFlags(files);
   DrawPictures(files, packaged.parent_path() / "pictures");
   MergeParts(files);
-  FillTriggerTypes(files);
+  CompleteGraphs(files);
   CompleteTemplates(files);
   AddDrafts(files);
   const ContentBundles bundles = MakeBundles(files);
