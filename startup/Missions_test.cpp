@@ -76,5 +76,11 @@ TEST_F(MissionsTest, SevenSpins) {
   EXPECT_THAT(sandbox->Audit(), testing::IsEmpty());
 }
 
+TEST_F(MissionsTest, AreReadInANewLanguageAtOnce) {
+  Lumen::StepUntil([] { return Mission().starts_with("Spin 10 times"); });
+  SpeakFrench();
+  Lumen::StepUntil([] { return Mission().starts_with("Jouez 10 tours"); });
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -126,7 +126,7 @@ class Kit {
       }
     } else if (machine_->ShowsWins()) {
       machine_->Press(Button::Wins);
-    } else if (machine_->IsEnabled()) {
+    } else if (machine_->IsEnabled() || machine_->CanPress(Button::AutoPlay)) {
       cabinet_->Touch(x, y);
     }
   }

@@ -278,6 +278,15 @@ TEST_F(FerrowaneTest, LeavesAutomaticPlayToTheLobby) {
   }
 }
 
+TEST_F(FerrowaneTest, StopsAutomaticPlayBeforeTheLobbyHasBookedTheRound) {
+  host.Start("orchard_row");
+  host.Call("notifyAutoPlay", "[true]");
+  host.Call("spin");
+  host.Await("roundPresented");
+  Touch(AutoPlay);
+  EXPECT_EQ(host.Await("autoPlayToggled").at("enabled"), false);
+}
+
 TEST_F(FerrowaneTest, ShowsItsWins) {
   host.Start("orchard_row");
   host.Await("loaded");

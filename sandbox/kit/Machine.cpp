@@ -152,7 +152,7 @@ bool Machine::Trigger(Feature feature) {
 }
 
 void Machine::Press(Button button) {
-  if (!isEnabled_) return;
+  if (!isEnabled_ && !CanPress(button)) return;
   if (showsWins_) {
     ShowWins(false);
     if (button != Button::Spin) return;
@@ -175,6 +175,7 @@ void Machine::Press(Button button) {
 }
 
 bool Machine::CanPress(Button button) const {
+  if (button == Button::AutoPlay && isAutoPlaying_) return true;  // also while the lobby books a round
   if (!isEnabled_ || ((isPlaying_ || isAutoPlaying_) && button != Button::AutoPlay)) return false;
   if (button == Button::BetDown) return level_ > lowest_;
   return (button != Button::BetUp && button != Button::MaxBet) || level_ < highest_;

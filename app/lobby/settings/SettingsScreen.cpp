@@ -65,7 +65,10 @@ void SettingsPresenter::SetSelectedLanguage(Lumen::SystemLanguage language) {
       ->Chain([locale] { return locale->ResetLocale(); })
       ->Chain([locale] { return locale->Load(); })
       ->Do()
-      ->Then(this, [this] { SelectedLanguageChanged.Fire(); });
+      ->Then(this, [this, application = Get<IApplicationModel>()] {
+        SelectedLanguageChanged.Fire();
+        application->RestartApplication();  // the backend writes in the language of the session's start
+      });
 }
 
 bool SettingsPresenter::ShouldWrapLinkText() {
