@@ -231,16 +231,17 @@ void ScrollLobby(benchmark::State& state) {
 }
 BENCHMARK(ScrollLobby)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
-// A frame in which nobody does anything, without drawing. The argument tells whether the top bar is there.
+// A frame in which nobody does anything: with 1 the top bar is there, with 2 all of it is drawn, too.
 void IdleLobby(benchmark::State& state) {
+  if (state.range(0) > 1) Screen::Open(1280, 720, false);
   {
     const Lobby lobby(500);
-    if (state.range(0)) lobby.ShowTopBar();
+    if (state.range(0) > 0) lobby.ShowTopBar();
     for (auto _ : state) World::Step(.016);
   }
   ResetForTests();
 }
-BENCHMARK(IdleLobby)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(IdleLobby)->DenseRange(0, 2)->Unit(benchmark::kMillisecond);
 
 // The same with what developers have, as long as they don't look: the closed console and the hidden overlay,
 // and with 2 also all four services that measure each frame.

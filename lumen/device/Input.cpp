@@ -173,6 +173,8 @@ void HandleWindow(const SDL_WindowEvent& event) {
       return App::SetPaused(false);
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return Screen::WhenResized();
+    case SDL_WINDOWEVENT_EXPOSED:
+      return Screen::WhenExposed();
     default:
       break;
   }

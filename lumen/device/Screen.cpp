@@ -265,10 +265,15 @@ void Screen::DrawOnlyCaptures() { screen.painter->Blind = true; }
 
 void Screen::WhenResized() {
   if (!screen.window) return;
+  WhenExposed();
   int width = 0;
   int height = 0;
   SDL_GetWindowSize(screen.window.get(), &width, &height);
   if (width > 0 && height > 0) SizeChanged(width, height);
+}
+
+void Screen::WhenExposed() {
+  if (screen.painter) screen.painter->ShowAgain();
 }
 
 }  // namespace Lumen

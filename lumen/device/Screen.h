@@ -69,6 +69,8 @@ class Screen {
 
   // The window has got another size.
   static void WhenResized();
+  // The window has lost what it showed.
+  static void WhenExposed();
 };
 
 }  // namespace Lumen

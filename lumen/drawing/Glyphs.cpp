@@ -163,7 +163,7 @@ class FontFace {
 
 namespace {
 
-// By file and style; none for files that can't be read.
+// By file in the packaged assets, and style; none for files that can't be read.
 std::map<std::pair<std::string, FontStyle>, std::unique_ptr<FontFace>> faces;
 
 std::set<std::string> unreadable;
@@ -215,7 +215,7 @@ struct Stretched {
 
 FontFace* FindFace(const std::string& file, FontStyle style) {
   const auto [face, added] = faces.try_emplace({file, style});
-  if (added) face->second = Open(file, style);
+  if (added) face->second = Open(App::Paths().Packaged / file, style);
   return face->second.get();
 }
 
@@ -232,7 +232,7 @@ void Typeface::Add(const Font& font, FontStyle style, std::vector<const Font*>& 
   seen.push_back(&font);
   const auto drawn =
       static_cast<FontStyle>(static_cast<int>(font.Style | style) & ~static_cast<int>(FontStyle::Underline));
-  if (FontFace* face = FindFace(App::Paths().Packaged / font.File, drawn)) faces_.push_back(face);
+  if (FontFace* face = FindFace(font.File, drawn)) faces_.push_back(face);
   for (const auto& fallback : font.Fallbacks) {
     if (fallback) Add(*fallback, style, seen);
   }

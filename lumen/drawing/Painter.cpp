@@ -9,6 +9,7 @@
 #include "base/Format.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/drawing/LumenFrame.h"
+#include "lumen/drawing/MemoryFrame.h"
 
 namespace Lumen {
 namespace {
@@ -66,6 +67,18 @@ SDL_Rect FromTop(const Rect& area, float height) {
           static_cast<int>(area.Height)};
 }
 
+// Mesa computes OpenGL itself where there is no chip, on all cores.
+bool HasChip(SDL_Renderer* renderer) {
+  SDL_RendererInfo info;
+  if (SDL_GetRendererInfo(renderer, &info) != 0 || info.flags & SDL_RENDERER_SOFTWARE) return false;
+  using GetText = const unsigned char* (*)(unsigned name);
+  constexpr unsigned Renderer = 0x1f01;
+  const auto getText = reinterpret_cast<GetText>(SDL_GL_GetProcAddress("glGetString"));
+  const auto* text = getText ? reinterpret_cast<const char*>(getText(Renderer)) : nullptr;
+  const std::string_view name = text ? text : "";
+  return !name.starts_with("llvmpipe") && !name.starts_with("softpipe");
+}
+
 // Lends pixels to the render event that runs on this thread.
 class NativePainting {
  public:
@@ -100,15 +113,20 @@ struct Painter::Copy {
   std::weak_ptr<SDL_Renderer> renderer;
   SDL_Texture* texture = nullptr;
   Vector2 size;
-  std::uint64_t upload = 0;  // the last one
+  std::uint64_t number = 0;  // another one for other pixels
+  std::uint64_t frame = 0;   // the last one that it is on
   bool opaque = false;
 };
 
 // Draws the quadrilaterals of one mesh, each above those before.
 class Painter::Brush {
  public:
-  Brush(Painter& painter, const Copy* copy, const Texture* picture)
-      : painter_(painter), renderer_(painter.renderer_.get()), copy_(copy), picture_(picture) {}
+  Brush(Painter& painter, const Copy* copy)
+      : painter_(painter),
+        renderer_(painter.renderer_.get()),
+        memory_(painter.memory_.get()),
+        copy_(copy),
+        clip_(FromTop(painter.clip_, painter.height_)) {}
 
   // What follows only makes lighter what lies below.
   void DrawLight() {
@@ -121,7 +139,7 @@ class Painter::Brush {
     if (!Shows(area)) return;
     // The software renderer stretches a picture to its full size first, however little of it is seen.
     const bool tooLarge =
-        painter_.software_ && copy_ &&
+        memory_ && copy_ &&
         std::max(area.Width, area.Height) > 2.f * std::max(painter_.width_, painter_.height_);
     if (IsUpright(quad) && !tooLarge && !light_) {
       DrawTriangles();
@@ -133,14 +151,15 @@ class Painter::Brush {
 
   void DrawTriangles() {
     if (triangles_.empty()) return;
-    const SDL_BlendMode mode = light_ ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
-    SDL_SetRenderDrawBlendMode(renderer_, mode);
-    if (copy_) SDL_SetTextureBlendMode(copy_->texture, mode);
-    // The software renderer would take two that make a rectangle for a picture to stretch.
-    const std::size_t atOnce = painter_.software_ ? 3 : triangles_.size();
-    for (std::size_t i = 0; i < triangles_.size(); i += atOnce) {
-      SDL_RenderGeometry(renderer_, copy_ ? copy_->texture : nullptr, &triangles_[i],
-                         static_cast<int>(atOnce), nullptr, 0);
+    if (memory_) {
+      for (std::size_t i = 0; i < triangles_.size(); i += 3)
+        memory_->AddTriangle(clip_, &triangles_[i], light_);
+    } else {
+      const SDL_BlendMode mode = light_ ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
+      SDL_SetRenderDrawBlendMode(renderer_, mode);
+      if (copy_) SDL_SetTextureBlendMode(copy_->texture, mode);
+      SDL_RenderGeometry(renderer_, copy_ ? copy_->texture : nullptr, triangles_.data(),
+                         static_cast<int>(triangles_.size()), nullptr, 0);
     }
     triangles_.clear();
   }
@@ -161,6 +180,7 @@ class Painter::Brush {
       snapped.Width = std::max(snapped.Width, 1.f);  // a thin line doesn't come and go as it moves
       snapped.Height = std::max(snapped.Height, 1.f);
       const SDL_Rect target = FromTop(snapped, painter_.height_);
+      if (memory_) return memory_->Fill(clip_, target, color);
       SDL_SetRenderDrawBlendMode(renderer_,
                                  color.a == SDL_ALPHA_OPAQUE ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
       SDL_SetRenderDrawColor(renderer_, color.r, color.g, color.b, color.a);
@@ -173,27 +193,17 @@ class Painter::Brush {
     const float low = std::round(part.Y);
     const Rect pixels{left, low, std::max(std::round(part.Max().X) - left, 1.f),
                       std::max(std::round(part.Max().Y) - low, 1.f)};
-    SDL_Rect source = FromTop(pixels, copy_->size.Y);
+    const SDL_Rect source = FromTop(pixels, copy_->size.Y);
     const SDL_Rect target = FromTop(snapped, painter_.height_);
     const Vector2 across = quad[2].Place - quad[0].Place;
     const Vector2 acrossPart = quad[2].Spot - quad[0].Spot;
-    int flip = ((across.X < 0) != (acrossPart.X < 0) ? SDL_FLIP_HORIZONTAL : 0) |
-               ((across.Y < 0) != (acrossPart.Y < 0) ? SDL_FLIP_VERTICAL : 0);
+    const int flip = ((across.X < 0) != (acrossPart.X < 0) ? SDL_FLIP_HORIZONTAL : 0) |
+                     ((across.Y < 0) != (acrossPart.Y < 0) ? SDL_FLIP_VERTICAL : 0);
+
+    if (memory_) return memory_->Copy(clip_, source, target, color, flip);
 
     SDL_Texture* texture = copy_->texture;
-    SDL_Texture* fitted =
-        painter_.software_
-            ? painter_.fitted_.Find(
-                  renderer_, {copy_->upload, picture_->pixels_.data(), picture_->width_, picture_->height_},
-                  source, target.w, target.h, color, flip)
-            : nullptr;
-    if (fitted) {
-      texture = fitted;
-      source = {0, 0, target.w, target.h};
-      flip = SDL_FLIP_NONE;
-    } else {
-      SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
-    }
+    SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
     SDL_SetTextureBlendMode(
         texture, copy_->opaque && color.a == SDL_ALPHA_OPAQUE ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
     SDL_SetTextureAlphaMod(texture, color.a);
@@ -209,9 +219,9 @@ class Painter::Brush {
       return copy_ ? std::max(corner.Spot.X, copy_->size.Y - corner.Spot.Y) : 0;
     };
     const auto nearest = std::ranges::min_element(quad, {}, farOff);
-    if (painter_.software_) {
-      // It multiplies the area by the last corner's spot on the texture, and reads anywhere when that
-      // overflows.
+    if (memory_) {
+      // The software renderer multiplies the area by the last corner's spot on the texture, and reads
+      // anywhere when that overflows.
       const Rect area = Around(quad, &Corner::Place);
       if (!Shows(area)) return;
       if (double{area.Width} * area.Height * 4 * (farOff(*nearest) + 1) > INT32_MAX) {
@@ -233,7 +243,7 @@ class Painter::Brush {
     Vector2 place{corner.Place.X, static_cast<float>(painter_.height_) - corner.Place.Y};
     Vector2 spot;
     if (copy_) spot = Vector2{corner.Spot.X, copy_->size.Y - corner.Spot.Y} / copy_->size;
-    if (painter_.software_) {  // it cuts off the fractions of pixels
+    if (memory_) {  // the software renderer cuts off the fractions of pixels
       constexpr float AndABit = 1e-5f;
       place = {std::round(place.X), std::round(place.Y)};
       spot = {std::min(spot.X + AndABit, 1.f), std::min(spot.Y + AndABit, 1.f)};
@@ -243,23 +253,34 @@ class Painter::Brush {
 
   Painter& painter_;
   SDL_Renderer* renderer_;
+  MemoryFrame* memory_;
   const Copy* copy_;
-  const Texture* picture_;
+  const SDL_Rect clip_;
   bool light_ = false;
   std::vector<SDL_Vertex> triangles_;
 };
 
 Painter::Painter(SDL_Window* window) {
-  SDL_Renderer* renderer =
-      SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
-  if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE);
-  if (!renderer) ThrowFailure("Nothing can be drawn in the window");
-  renderer_.reset(renderer, SDL_DestroyRenderer);
-  SDL_RendererInfo info;
-  software_ = SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+  const auto open = [&] {
+    SDL_Renderer* renderer =
+        SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE);
+    if (renderer) renderer_.reset(renderer, SDL_DestroyRenderer);
+  };
+  open();
+  if (!renderer_ || !HasChip(renderer_.get())) {
+    renderer_.reset();
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // else the pixels would be shown by OpenGL again
+    if (SDL_GetWindowSurface(window)) {
+      window_ = window;
+    } else {
+      open();
+    }
+  }
+  if (!renderer_ && !window_) ThrowFailure("Nothing can be drawn in the window");
   int width = 0;
   int height = 0;
-  SDL_GetRendererOutputSize(renderer, &width, &height);
+  SDL_GetWindowSize(window, &width, &height);
   Resize(width, height);
 }
 
@@ -273,34 +294,36 @@ std::string Painter::Interface() const {
 }
 
 void Painter::Resize(int width, int height) {
+  const bool hasChip = renderer_ && !memory_;
+  if (!hasChip) {
+    auto memory = std::make_unique<MemoryFrame>(width, height);
+    renderer_ = memory->Renderer();
+    memory_ = std::move(memory);
+    isShown_ = false;
+  }
   width_ = width;
   height_ = height;
-  if (renderer_ && !memory_) {
+  if (hasChip) {
     frame_.reset(SDL_CreateTexture(renderer_.get(), PixelFormat, SDL_TEXTUREACCESS_TARGET, width, height),
                  [renderer = std::weak_ptr(renderer_)](SDL_Texture* texture) {
                    if (texture && renderer.lock()) SDL_DestroyTexture(texture);
                  });
     if (!frame_) ThrowFailure("There is no room for the window's pixels");
-    return;
   }
-  fitted_.Clear();
-  renderer_.reset();
-  memory_.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, PixelFormat), SDL_FreeSurface);
-  if (memory_) renderer_.reset(SDL_CreateSoftwareRenderer(memory_.get()), SDL_DestroyRenderer);
-  if (!renderer_) ThrowFailure("There is no room for the screen's pixels");
 }
 
 void Painter::Begin() {
-  // Backgrounds, and some panels above them.
-  fitted_.BeginFrame(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_) * 6);
-  if (frame_) SDL_SetRenderTarget(renderer_.get(), frame_.get());
+  ++frames_;
   SetClip({0, 0, static_cast<float>(width_), static_cast<float>(height_)});
+  if (memory_) return memory_->Begin();
+  SDL_SetRenderTarget(renderer_.get(), frame_.get());
   SDL_SetRenderDrawColor(renderer_.get(), 0, 0, 0, SDL_ALPHA_OPAQUE);
   SDL_RenderClear(renderer_.get());
 }
 
 void Painter::SetClip(const Rect& area) {
   clip_ = Intersection(Snap(area), {0, 0, static_cast<float>(width_), static_cast<float>(height_)});
+  if (memory_) return;
   const SDL_Rect clip = FromTop(clip_, height_);
   SDL_RenderSetClipRect(renderer_.get(), &clip);
 }
@@ -318,8 +341,13 @@ void Painter::Draw(const Mesh2D& mesh, const Placement& placement, const Color& 
     copy = &Upload(*mesh.Picture);
     if (!copy->texture) return;
   }
+  if (memory_ && copy) {
+    memory_->Take({mesh.Picture->uploaded_, copy->texture, copy->number, copy->opaque});
+  } else if (memory_) {
+    memory_->Take({});
+  }
   const Vector2 size = copy ? copy->size : Vector2();
-  Brush brush(*this, copy, mesh.Picture.Get());
+  Brush brush(*this, copy);
   for (std::size_t i = 0; i + 4 <= mesh.Vertices.size(); i += 4) {
     if (i == mesh.LightFrom) brush.DrawLight();
     Quad quad;
@@ -334,13 +362,18 @@ void Painter::Draw(const Mesh2D& mesh, const Placement& placement, const Color& 
 
 const Painter::Copy& Painter::Upload(const Texture& texture) const {
   auto copy = std::static_pointer_cast<Copy>(texture.uploaded_);
-  if (!copy || copy->renderer.lock() != renderer_) {
+  // Only the letters' texture changes in parts, and what has been drawn of it stays as it is.
+  const bool isAnother = texture.changedTo_ - texture.changedFrom_ == texture.height_;
+  // What is drawn in memory needs its old pixels until the end of the frame.
+  const bool isNeeded = copy && memory_ && copy->frame == frames_;
+  if (!copy || copy->renderer.lock() != renderer_ || (isAnother && isNeeded)) {
     copy = std::make_shared<Copy>();
     copy->renderer = renderer_;
     copy->size = {static_cast<float>(texture.width_), static_cast<float>(texture.height_)};
     // Triangles leave out the last pixels of a texture in the software renderer, so it gets them twice.
-    const int margin = software_ ? 1 : 0;
-    copy->texture = SDL_CreateTexture(renderer_.get(), PixelFormat, SDL_TEXTUREACCESS_STATIC,
+    const int margin = memory_ ? 1 : 0;
+    copy->texture = SDL_CreateTexture(renderer_.get(), PixelFormat,
+                                      memory_ ? SDL_TEXTUREACCESS_STREAMING : SDL_TEXTUREACCESS_STATIC,
                                       texture.width_ + margin, texture.height_ + margin);
     if (copy->texture) {
       SDL_SetTextureScaleMode(copy->texture, SDL_ScaleModeLinear);
@@ -356,19 +389,20 @@ const Painter::Copy& Painter::Upload(const Texture& texture) const {
     const int pitch = rows.w * Texture::BytesPerPixel;
     const std::uint32_t* pixels = texture.pixels_.data() + static_cast<std::size_t>(rows.y) * rows.w;
     SDL_UpdateTexture(copy->texture, &rows, pixels, pitch);
-    if (software_) {
+    if (memory_) {
       const SDL_Rect right{rows.w, rows.y, 1, rows.h};
       const SDL_Rect below{0, texture.height_, rows.w, 1};
       SDL_UpdateTexture(copy->texture, &right, pixels + rows.w - 1, pitch);
       SDL_UpdateTexture(copy->texture, &below, &*(texture.pixels_.end() - rows.w), pitch);
     }
-    copy->upload = ++uploads_;
+    if (isAnother || !copy->number) copy->number = ++uploads_;
     copy->opaque =
         (copy->opaque || rows.h == texture.height_) &&
         std::all_of(pixels, pixels + static_cast<std::size_t>(rows.w) * rows.h,
                     [](std::uint32_t pixel) { return (pixel & Texture::AlphaMask) == Texture::AlphaMask; });
   }
   texture.changedFrom_ = texture.changedTo_ = 0;
+  copy->frame = frames_;
   return *copy;
 }
 
@@ -393,12 +427,34 @@ void Painter::NativeEvent(void (*function)(std::int32_t id), std::int32_t id) {
 void Painter::DiscardState() { SDL_RenderFlush(renderer_.get()); }
 
 void Painter::End(bool waitsForDisplay) {
-  if (frame_) {
-    if (waits_ != waitsForDisplay) SDL_RenderSetVSync(renderer_.get(), waits_ = waitsForDisplay);
-    SDL_SetRenderTarget(renderer_.get(), nullptr);
-    SDL_RenderCopy(renderer_.get(), frame_.get(), nullptr, nullptr);
+  if (memory_) {
+    if (!Blind) ShowMemory();
+    return;
   }
+  if (waits_ != waitsForDisplay) SDL_RenderSetVSync(renderer_.get(), waits_ = waitsForDisplay);
+  SDL_SetRenderTarget(renderer_.get(), nullptr);
+  SDL_RenderCopy(renderer_.get(), frame_.get(), nullptr, nullptr);
   SDL_RenderPresent(renderer_.get());
+}
+
+void Painter::ShowMemory() {
+  std::vector<SDL_Rect> changed = memory_->End();
+  if (Mistaken) {
+    if (const auto where = memory_->FindMistake()) {
+      const auto [x, y, width, height] = *where;
+      Mistaken({static_cast<float>(x), static_cast<float>(height_ - y - height), static_cast<float>(width),
+                static_cast<float>(height)});
+    }
+  }
+  SDL_Surface* surface = window_ ? SDL_GetWindowSurface(window_) : nullptr;
+  if (!surface) return;
+  if (!std::exchange(isShown_, true)) changed = {{0, 0, width_, height_}};
+  for (SDL_Rect& area : changed) {
+    const SDL_Rect from = area;
+    SDL_BlitSurface(memory_->Pixels(), &from, surface, &area);
+  }
+  if (!changed.empty())
+    SDL_UpdateWindowSurfaceRects(window_, changed.data(), static_cast<int>(changed.size()));
 }
 
 Veltro::Ref<Texture> Painter::Capture() const {

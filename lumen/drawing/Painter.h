@@ -1,21 +1,22 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "base/Ref.h"
-#include "lumen/drawing/FittedPictures.h"
 #include "lumen/drawing/Mesh2D.h"
 #include "lumen/scene/Values.h"
 
 struct SDL_Renderer;
-struct SDL_Surface;
 struct SDL_Texture;
 struct SDL_Window;
 
 namespace Lumen {
+
+class MemoryFrame;
 
 // Draws in a window, or in memory with the same pixels. Positions are pixels from the bottom left. The edges
 // of upright rectangles lie on whole pixels, so that pictures and texts are crisp and neighbours have no
@@ -33,6 +34,8 @@ class Painter {
   void Resize(int width, int height);
 
   bool Blind = false;  // draws nothing, though all that draws is called
+  // For tests without a graphics chip: each frame is also painted whole, and this hears where the two differ.
+  std::function<void(const Rect& where)> Mistaken;
 
   // Starts a frame, all black.
   void Begin();
@@ -48,6 +51,8 @@ class Painter {
   void DiscardState();
   // Shows the frame. Only a window has a display to wait for.
   void End(bool waitsForDisplay = true);
+  // The window has lost what it showed.
+  void ShowAgain() { isShown_ = false; }
 
   // The last frame that was shown.
   Veltro::Ref<Texture> Capture() const;
@@ -60,15 +65,17 @@ class Painter {
   struct Copy;
 
   const Copy& Upload(const Texture& texture) const;
+  void ShowMemory();
 
   int width_ = 0;
   int height_ = 0;
-  bool software_ = true;
-  bool waits_ = true;  // as the renderer knows it
+  bool waits_ = true;             // as the renderer knows it
+  SDL_Window* window_ = nullptr;  // that the memory is shown in
+  bool isShown_ = false;
   std::shared_ptr<SDL_Renderer> renderer_;
-  std::shared_ptr<SDL_Surface> memory_;  // what is drawn on without a window
+  std::unique_ptr<MemoryFrame> memory_;  // what is drawn on without a graphics chip
   std::shared_ptr<SDL_Texture> frame_;   // the same with one, since a window forgets what it has shown
-  FittedPictures fitted_;
+  std::uint64_t frames_ = 0;
   mutable std::uint64_t uploads_ = 0;
   Rect clip_;                    // on whole pixels
   Veltro::Ref<Texture> native_;  // what native libraries paint

@@ -1,7 +1,11 @@
 #include "lumen/drawing/Painter.h"
 
+#include <SDL.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <random>
 
 #include "base/Classes.h"
 #include "lumen/device/Screen.h"
@@ -80,6 +84,159 @@ TEST(PainterTest, APictureThatStaysLooksTheSameInEachFrameUntilItChanges) {
     paint(250);
     EXPECT_NE(draw(), first) << ToText(part);
   }
+}
+
+// Scenes that change a little from frame to frame.
+class AnyScene {
+ public:
+  explicit AnyScene(unsigned seed) : random_(seed) {
+    for (int i = 0; i < 6; ++i) pictures_.push_back(MakePicture());
+    for (int i = 0; i < 25; ++i) things_.push_back(MakeThing());
+  }
+
+  void Change() {
+    for (int changes = Below(3); changes > 0; --changes) {
+      Thing& thing = things_[static_cast<std::size_t>(Below(25))];
+      const auto& picture = pictures_[static_cast<std::size_t>(Below(6))];
+      switch (Below(8)) {
+        case 0:
+          thing = MakeThing();
+          break;
+        case 1:
+          thing.Tint = MakeColor();
+          break;
+        case 2:
+          thing.Clip = MakeArea();
+          break;
+        case 3:
+          Paint(*picture);
+          break;
+        case 4:
+          std::swap(thing, things_.front());
+          break;
+        case 5:
+          if (Below(4) == 0) pictures_[static_cast<std::size_t>(Below(6))] = MakePicture();
+          break;
+        case 6:
+          if (Below(4) == 0) picture->Destroy();
+          break;
+        default:
+          thing.Place.Origin = thing.Place.Origin + Vector2(Part(), Part() * 3);
+      }
+    }
+  }
+
+  void Draw(Painter& painter) {
+    for (const Thing& thing : things_) {
+      painter.SetClip(thing.Clip);
+      painter.Draw(thing.Mesh, thing.Place, thing.Tint);
+      const auto& picture = thing.Mesh.Picture;
+      if (picture && !picture->Destroyed() && Below(100) == 0) Paint(*picture);  // the next ones show it
+    }
+  }
+
+ private:
+  struct Thing {
+    Mesh2D Mesh;
+    Placement Place;
+    Color Tint;
+    Rect Clip;
+  };
+
+  int Below(int end) { return static_cast<int>(random_() % static_cast<unsigned>(end)); }
+  float Part() { return static_cast<float>(Below(1001)) / 1000; }
+  Color MakeColor() { return Below(2) ? White : Color{Part(), Part(), Part(), Below(2) ? 1 : Part()}; }
+  Rect MakeArea() {
+    if (Below(3) == 0) return {0, 0, 300, 200};
+    return {Part() * 250, Part() * 150, Part() * 200, Part() * 150};
+  }
+  void Paint(Texture& picture) {
+    if (picture.Destroyed()) return;
+    const bool isOpaque = Below(2);
+    std::vector<std::uint8_t> bytes(static_cast<std::size_t>(picture.Width() * picture.Height()) * 4);
+    for (std::size_t i = 0; i < bytes.size(); ++i)
+      bytes[i] = i % 4 == 3 && isOpaque ? 255 : static_cast<std::uint8_t>(random_());
+    picture.SetPixels(bytes);
+  }
+  Veltro::Ref<Texture> MakePicture() {
+    auto picture = Veltro::MakeRef<Texture>(1 + Below(90), 1 + Below(90));
+    Paint(*picture);
+    return picture;
+  }
+  Thing MakeThing() {
+    Thing thing{{}, {}, MakeColor(), MakeArea()};
+    if (Below(4)) thing.Mesh.Picture = pictures_[static_cast<std::size_t>(Below(6))];
+    for (int parts = 1 + Below(3); parts > 0; --parts) {
+      Rect area = MakeArea();
+      Rect part{0, 0, 1, 1};
+      if (Below(3) == 0) part = {Part() / 2, Part() / 2, Part() / 2, Part() / 2};
+      if (Below(4) == 0) part = {part.Max().X, part.Y, -part.Width, part.Height};
+      if (thing.Mesh.Picture && Below(3) == 0) {
+        area.Width = static_cast<float>(thing.Mesh.Picture->Width());
+        area.Height = static_cast<float>(thing.Mesh.Picture->Height());
+        part = {0, 0, 1, 1};
+      }
+      thing.Mesh.Add(area, part, MakeColor());
+    }
+    if (Below(5) == 0) thing.Place.X = {Part(), Part()};
+    if (Below(5) == 0) thing.Mesh.LightFrom = 4;
+    return thing;
+  }
+
+  std::minstd_rand random_;
+  std::vector<Veltro::Ref<Texture>> pictures_;
+  std::vector<Thing> things_;
+};
+
+// SCENES=1000 tries more of them.
+TEST(PainterTest, WhatChangesLooksAsIfAllWerePaintedAnew) {
+  const char* scenes = std::getenv("SCENES");
+  for (int seed = 1; seed <= (scenes ? std::atoi(scenes) : 8); ++seed) {
+    AnyScene scene(static_cast<unsigned>(seed));
+    Painter painter(300, 200);
+    int frame = 0;
+    painter.Mistaken = [&](const Rect& where) {
+      ADD_FAILURE() << "Scene " << seed << ", frame " << frame << " at " << ToText(where);
+    };
+    for (; frame < 30 && !testing::Test::HasFailure(); ++frame) {
+      painter.Begin();
+      scene.Draw(painter);
+      painter.End();
+      scene.Change();
+    }
+  }
+}
+
+TEST(PainterTest, AWindowWithoutAGraphicsChipShowsTheFrame) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+  {
+    const std::unique_ptr<SDL_Window, decltype(&SDL_DestroyWindow)> window(
+        SDL_CreateWindow("", 0, 0, 200, 100, SDL_WINDOW_RESIZABLE), SDL_DestroyWindow);
+    Painter painter(window.get());
+    const auto show = [&](const Rect& area) {
+      painter.Begin();
+      painter.Fill(area, {1, 0, 0, 1});
+      painter.End();
+    };
+    const auto pixel = [&](int x, int y) {
+      const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
+      return static_cast<const std::uint32_t*>(surface->pixels)[y * surface->pitch / 4 + x] & 0xffffff;
+    };
+    show({0, 0, 10, 10});
+    EXPECT_EQ(pixel(9, 99), 0xff0000);
+    EXPECT_EQ(pixel(10, 99), 0);
+    show({190, 90, 10, 10});
+    EXPECT_EQ(pixel(9, 99), 0);
+    EXPECT_EQ(pixel(199, 0), 0xff0000);
+
+    SDL_FillRect(SDL_GetWindowSurface(window.get()), nullptr, 0x00ff00);
+    painter.ShowAgain();
+    show({190, 90, 10, 10});
+    EXPECT_EQ(pixel(9, 99), 0);
+    EXPECT_EQ(pixel(199, 0), 0xff0000);
+  }
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 }  // namespace
