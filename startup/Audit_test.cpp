@@ -10,8 +10,18 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::StartsWith;
 
-using AuditTest = BackendTest;
+class AuditTest : public BackendTest {
+ protected:
+  std::vector<std::string> Differences(const std::vector<Store::Order>& orders) {
+    return backend->Change([&](BackendWorld& world) { return Audit(world, orders); });
+  }
+  std::vector<std::string> Debts(const std::vector<Store::Order>& orders = {}) {
+    return backend->Change(
+        [&](BackendWorld& world) { return Outstanding(world, world.Accounts[0], orders); });
+  }
+};
 
 TEST_F(AuditTest, NamesEachDifference) {
   Ask("/api/install", Install);
@@ -19,38 +29,68 @@ TEST_F(AuditTest, NamesEachDifference) {
   const std::vector<Store::Order> orders = {{"G1", "com.veltro.coins_small", 1'990'000, "USD", true},
                                             {"G2", "com.veltro.wheel_large", 2'990'000, "USD", true},
                                             {"G3", "com.veltro.coins_small", 1'990'000, "USD", false}};
-  const auto audit = [&](const std::vector<Store::Order>& sold) {
-    return backend->Change([&](BackendWorld& world) { return Audit(world, sold); });
-  };
   backend->Change([](BackendWorld& world) {
     auto& payments = world.Keep<PaymentsBook>().Payments;
     payments["G1"] = {"11", "com.veltro.coins_small", "event", "event_coins", "coins", "USD", "", 150'000};
     payments["G2"] = {"11",     "com.veltro.wheel_large", "wheel", "wheel_large", "upsale_wheel", "USD", "2",
                       2'500'000};
-    world.Accounts[0].Balance += 2'650'000;
+    world.Accounts[0].Balance.Add(2'650'000, Purse::Payment);
   });
-  EXPECT_THAT(audit(orders), IsEmpty());
+  Spin(1, 500, 70);
+  EXPECT_THAT(Differences(orders), IsEmpty());
 
-  EXPECT_THAT(audit({orders[0], orders[0], {"G2", "com.veltro.coins_small"}, {"G3", "", 0, "", true}}),
+  EXPECT_THAT(Differences({orders[0], orders[0], {"G2", "com.veltro.coins_small"}, {"G3", "", 0, "", true}}),
               ElementsAre("Order G3 is finished without a payment", "Payment G1 has 2 orders",
                           "Payment G2 is for com.veltro.wheel_large, its order for com.veltro.coins_small"));
   backend->Change([](BackendWorld& world) {
     world.Keep<PaymentsBook>().Payments["G1"].Coins = 100'000;
-    world.Accounts[1].Balance = 99'999;
+    world.Accounts[1].Balance.Add(5, Purse::Payment);
   });
-  EXPECT_THAT(audit(orders), ElementsAre("Payment G1 has brought 100000 coins instead of 150000",
-                                         "Player 1 has 2750000 coins instead of 2700000",
-                                         "Player 2 has 99999 coins instead of 100000"));
+  EXPECT_THAT(Differences(orders), ElementsAre("Payment G1 has brought 100000 coins instead of 150000",
+                                               "Player 1 has got 2650000 coins for payments of 2600000",
+                                               "Player 2 has got 5 coins for payments of 0"));
 }
 
-TEST_F(AuditTest, KnowsThatCoinsAlsoComeFromElsewhere) {
+TEST_F(AuditTest, TakesPlayersAsTheyWereBeforeBalancesWereNoted) {
   Ask("/api/install", Install);
-  Ask("/api/install", "device_id=d2&client=Android&version=1.2");
-  Spin(1, 500, 0);
-  EXPECT_EQ(Account(0).Balance, 99'500);
-  Ask("/api/crm_action", Token(1) + "&event_type=clicked&offer_id=201");
-  EXPECT_EQ(Account(1).Balance, 102'500);
-  EXPECT_THAT(backend->Change([](BackendWorld& world) { return Audit(world, {}); }), IsEmpty());
+  const std::vector<Store::Order> orders = {{"G1", "com.veltro.coins_small", 1'990'000, "USD", true}};
+  backend->Change([](BackendWorld& world) {
+    world.Keep<PaymentsBook>().Payments["G1"] = {
+        "11", "com.veltro.coins_small", "event", "event_coins", "coins", "USD", "", 150'000};
+    world.Accounts[0].Balance = 250'000;
+  });
+  backend->Change([](BackendWorld& world) { world.Read(Replace(world.Text(), "balance_notes", "lost")); });
+  EXPECT_EQ(Account(0).Balance, 250'000);
+  EXPECT_THAT(Differences(orders), IsEmpty());
+}
+
+TEST_F(AuditTest, NamesWhatPlayersHaveNotGotYet) {
+  Ask("/api/install", Install);
+  EXPECT_THAT(Debts({{"G1", "com.veltro.coins_small", 1'990'000, "USD", true}}), IsEmpty());
+  EXPECT_THAT(Debts({{"G1", "com.veltro.coins_small"}}),
+              ElementsAre("Unfinished order: G1 for com.veltro.coins_small"));
+
+  const auto report = [&](const char* path, int token) {
+    Ask(path,
+        Format(R"({"pavex_params": {"pavex_session_id": "s", "token": {0}, "wager": 1000, "win": 5},
+                   "game_id": 107, "user_id": "11"})",
+               token),
+        "application/json");
+  };
+  report("/api/place_bet", 1);
+  EXPECT_THAT(Debts(), ElementsAre("Open wager: 1000 in session s"));
+  report("/api/settle_bet", 2);
+  EXPECT_THAT(Debts(), ElementsAre("Uncollected levels: 1000 coins"));
+  Call("POST", "bonuses/collect");
+  EXPECT_THAT(Debts(), IsEmpty());
+  report("/api/place_bet", 1);  // again, since its answer got lost
+  EXPECT_THAT(Debts(), IsEmpty());
+
+  BeLucky();
+  SpinAt(109, 2, 500);
+  EXPECT_THAT(Debts(), ElementsAre(StartsWith("Uncollected jackpot: {\"win_id\":1,")));
+  Collect(1);
+  EXPECT_THAT(Debts(), IsEmpty());
 }
 
 }  // namespace

@@ -64,7 +64,7 @@ Cabinet::Cabinet(const Machine& machine) : Cabinet(machine, ScreenOf(machine.Con
 Cabinet::Cabinet(const Machine& machine, SDL_Point screen)
     : gameFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(0))),
       commonFolder_(boost::json::value_to<std::string>(machine.Configuration().at("paths").at(2))),
-      words_(boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
+      words_(commonFolder_, boost::json::value_to<std::string>(machine.Configuration().at("locale"))),
       screen_(screen),
       firstScreen_(ScreenOf(machine.Configuration())),
       area_(AreaOf(machine.Configuration(), screen)),
@@ -160,7 +160,7 @@ Picture Cabinet::DrawWild() const {
   const Picture band = ReadPicture(commonFolder_ / "wild.png");
   const int side = band->w;
   Letters letters(commonFolder_ / "letters.ttf");
-  PaintAround(letters.Write(words_.Text(Words::Wild), side * 21 / 100, White, side * 7 / 10), band, side / 2,
+  PaintAround(letters.Write(words_.Text("wild"), side * 21 / 100, White, side * 7 / 10), band, side / 2,
               side * 73 / 100);
   return band;
 }
@@ -259,27 +259,26 @@ void Cabinet::DrawAmount(const Win& win, const Moment& moment) {
 void Cabinet::DrawName(const Moment& moment) {
   const auto& [x, y, size, width] = layout_.Name;
   if (moment.FreeSpin == 0) return stage_.Write(words_.Of(moment.Rules.Title), x, y, size, GoldInk, width);
-  stage_.Write(words_.Text(Words::FreeSpinsName), x, y - size * .43f, size * .4f, CaptionInk, width);
-  stage_.Write(
-      words_.Text(Words::FreeSpin, std::to_string(moment.FreeSpin), std::to_string(moment.FreeSpins())), x,
-      y + size * .24f, size * .86f, GoldInk, width);
+  stage_.Write(words_.Text("freeSpinsName"), x, y - size * .43f, size * .4f, CaptionInk, width);
+  stage_.Write(words_.Text("freeSpin", std::to_string(moment.FreeSpin), std::to_string(moment.FreeSpins())),
+               x, y + size * .24f, size * .86f, GoldInk, width);
 }
 
 void Cabinet::DrawConsole(const Machine& machine, const Moment& moment) {
   const auto write = [this](const std::string& text, const CabinetLayout::Writing& place, const Ink& ink) {
     stage_.Write(text, place.X, place.Y, place.Size, ink, place.Width);
   };
-  write(words_.Text(Words::Balance), layout_.Balance.Caption, CaptionInk);
+  write(words_.Text("balance"), layout_.Balance.Caption, CaptionInk);
   write(words_.Number(machine.Balance()), layout_.Balance.Value, PlainInk);
-  write(words_.Text(Words::Bet), layout_.Bet.Caption, CaptionInk);
+  write(words_.Text("bet"), layout_.Bet.Caption, CaptionInk);
   write(words_.Number(machine.Stake()), layout_.Bet.Value, PlainInk);
-  write(words_.Text(Words::Won), layout_.Won.Caption, CaptionInk);
+  write(words_.Text("won"), layout_.Won.Caption, CaptionInk);
   write(words_.Number(moment.Won), layout_.Won.Value, GoldInk);
   if (moment.FreeSpins() && moment.Spin > 0) {
-    write(words_.Text(Words::FreeSpinsWon, words_.Number(moment.Won - moment.Round.WinOf(moment.Rules, 0))),
+    write(words_.Text("freeSpinsWon", words_.Number(moment.Won - moment.Round.WinOf(moment.Rules, 0))),
           layout_.News, CaptionInk);
   } else if (machine.BestWin() > 0 && machine.BestWin() >= moment.Won) {  // jackpots are no record
-    write(words_.Text(Words::Best, words_.Number(machine.BestWin())), layout_.News, CaptionInk);
+    write(words_.Text("best", words_.Number(machine.BestWin())), layout_.News, CaptionInk);
   }
 }
 
@@ -290,7 +289,7 @@ void Cabinet::DrawKnobs(const Machine& machine) {
     const bool isAlive = IsAlive(machine, knob.Button);
     const bool stops = knob.Button == Button::AutoPlay && machine.IsAutoPlaying();
     stage_.Paint(stops ? stop_ : knobs_[i], knob.X, knob.Y, {.Light = isHeld ? 190 : isAlive ? 255 : 150});
-    stage_.Write(knob.Sign ? knob.Sign : words_.Text(stops ? Words::Stop : knob.Label), knob.X,
+    stage_.Write(knob.Sign ? knob.Sign : words_.Text(stops ? "stop" : knob.Label), knob.X,
                  knob.Y + (isHeld ? 2 : 0), knob.Size, isAlive ? PlainInk : DimInk, knob.Radius * 1.5f);
   }
 }
@@ -312,27 +311,26 @@ void Cabinet::DrawNews(const Machine& machine, const Moment& moment) {
   const bool isCounted = moment.SinceCounted > 0;
   const auto freeSpins = static_cast<int>(moment.FreeSpins());
   if (machine.LacksCoins()) {
-    DrawBanner({words_.Text(Words::TooFewCoins)});
+    DrawBanner({words_.Text("tooFewCoins")});
   } else if (moment.Jackpot > 0) {
     const std::int64_t won = machine.JackpotWin();
     const auto& [name, colour] = moment.Rules.Jackpot->Labels[moment.Jackpot - 1];
     if (won > 0) DrawCoins(machine.RoundTime() - machine.Plan().JackpotBegins());
-    DrawBanner({.Text = words_.Text(Words::Jackpot, name),
+    DrawBanner({.Text = words_.Text("jackpot", name),
                 .Sum = won > 0 ? words_.Number(won) : "",
                 .Down = .82f,  // the symbols that have won it stay visible
                 .Colour = colour});
   } else if (machine.IsPlaying() && isCounted && freeSpins > 0 && moment.Spin == 0) {
     DrawBanner(
-        {.Text = words_.Text(Words::FreeSpins, std::to_string(freeSpins)), .ShownFor = moment.SinceCounted});
+        {.Text = words_.Text("freeSpins", std::to_string(freeSpins)), .ShownFor = moment.SinceCounted});
   } else if (isCounted && freeSpins > 0 && moment.FreeSpin == freeSpins) {
     const std::int64_t won = moment.Won - moment.Round.WinOf(moment.Rules, 0);
-    DrawBanner({.Text = words_.Text(Words::FreeSpinsName),
-                .Sum = words_.Number(won),
-                .ShownFor = moment.SinceCounted});
+    DrawBanner(
+        {.Text = words_.Text("freeSpinsName"), .Sum = words_.Number(won), .ShownFor = moment.SinceCounted});
   } else if (moment.IsBigWin() && moment.SinceCounted < 1) {
     DrawCoins(moment.SinceStop);
     DrawBanner(
-        {.Text = words_.Text(Words::BigWin), .Sum = words_.Number(moment.Won), .ShownFor = moment.SinceStop});
+        {.Text = words_.Text("bigWin"), .Sum = words_.Number(moment.Won), .ShownFor = moment.SinceStop});
   }
 }
 

@@ -3,7 +3,6 @@
 #include <array>
 
 #include "sandbox/kit/Machine.h"
-#include "sandbox/kit/Words.h"
 
 namespace Ferrowane {
 
@@ -12,7 +11,7 @@ struct CabinetLayout {
   struct Knob {
     Ferrowane::Button Button;
     const char* Sign;  // else it has a label
-    Words::Word Label;
+    const char* Label;
     float X;
     float Y;
     float Radius;
@@ -84,12 +83,13 @@ inline constexpr CabinetLayout WideCabinet{
               .PaysInRow = 5,
               .LinesInRow = 10,
               .JackpotsInRow = 4},
-    .Knobs = {{{Button::Wins, nullptr, Words::Pays, 106, 640, 32, 17},
+    .Knobs = {{{Button::Wins, nullptr, "pays", 106, 640, 32, 17},
                {Button::BetDown, "-", {}, 368, 646, 23, 32},
                {Button::BetUp, "+", {}, 560, 646, 23, 32},
-               {Button::MaxBet, nullptr, Words::MostBet, 616, 640, 30, 17},
-               {Button::AutoPlay, nullptr, Words::AutoPlay, 922, 640, 34, 17},
-               {Button::Spin, nullptr, Words::Spin, 1040, 632, 76, 36}}}};
+               {Button::MaxBet, nullptr, "most", 616, 640, 30, 17},
+               {Button::AutoPlay, nullptr, "auto", 922, 640, 34, 17},
+               {Button::Spin, nullptr, "spin", 1040, 632, 76, 36}}},
+};
 
 inline constexpr CabinetLayout UprightCabinet{
     .Width = 1080,
@@ -115,11 +115,12 @@ inline constexpr CabinetLayout UprightCabinet{
               .PaysInRow = 2,
               .LinesInRow = 5,
               .JackpotsInRow = 2},
-    .Knobs = {{{Button::Wins, nullptr, Words::Pays, 180, 1590, 72, 34},
+    .Knobs = {{{Button::Wins, nullptr, "pays", 180, 1590, 72, 34},
                {Button::BetDown, "-", {}, 455, 1326, 44, 60},
                {Button::BetUp, "+", {}, 835, 1326, 44, 60},
-               {Button::MaxBet, nullptr, Words::MostBet, 965, 1326, 58, 30},
-               {Button::AutoPlay, nullptr, Words::AutoPlay, 900, 1590, 72, 34},
-               {Button::Spin, nullptr, Words::Spin, 540, 1590, 158, 74}}}};
+               {Button::MaxBet, nullptr, "most", 965, 1326, 58, 30},
+               {Button::AutoPlay, nullptr, "auto", 900, 1590, 72, 34},
+               {Button::Spin, nullptr, "spin", 540, 1590, 158, 74}}},
+};
 
 }  // namespace Ferrowane

@@ -40,14 +40,14 @@ CabinetRules::CabinetRules(const Machine& machine, const CabinetLayout::Board& l
 
   parts_ = {{"", paying, layout.PaysInRow, 106, &CabinetRules::DrawPay},
             {"", explained, 1, 68, &CabinetRules::DrawNote},
-            {words.Text(Words::LinesRule, std::to_string(lines.size())), lines, layout.LinesInRow, 0,
+            {words.Text("linesRule", std::to_string(lines.size())), lines, layout.LinesInRow, 0,
              &CabinetRules::DrawLine}};
   Part& drawn = parts_.back();
   lineSide_ = std::min(layout.Width / static_cast<float>(drawn.InRow() * std::ssize(game_.Reels)),
                        layout.LinesHeight / static_cast<float>(drawn.Rows() * game_.Rows));
   drawn.RowHeight = lineSide_ * static_cast<float>(game_.Rows);
   if (const auto& jackpot = game_.Jackpot) {
-    parts_.push_back({words.Text(Words::JackpotRule, words.Number(jackpot->Stake)), StepsOf(jackpot->Tiers),
+    parts_.push_back({words.Text("jackpotRule", words.Number(jackpot->Stake)), StepsOf(jackpot->Tiers),
                       layout.JackpotsInRow, 64, &CabinetRules::DrawJackpot});
   }
   std::erase_if(parts_, [](const Part& part) { return part.Things.empty(); });
@@ -139,8 +139,8 @@ void CabinetRules::DrawNote(int symbol, float x, float y, float width) const {
   constexpr float Side = 64;
   constexpr float Gap = 10;
   const std::string text = game_.Symbols[symbol].IsWild
-                               ? words_.Text(Words::WildRule)
-                               : words_.Text(Words::FreeSpinsRule, std::to_string(game_.Free->Count),
+                               ? words_.Text("wildRule")
+                               : words_.Text("freeSpinsRule", std::to_string(game_.Free->Count),
                                              std::to_string(game_.Free->Spins));
   const Picture written = stage_.Letter(text, 21, PlainInk, std::min(width, layout_.NoteWidth) - Side - Gap);
   const int side = stage_.Across(Side);

@@ -6,6 +6,7 @@
 #include "sandbox/kit/CabinetLayout.h"
 #include "sandbox/kit/CabinetStage.h"
 #include "sandbox/kit/Reels.h"
+#include "sandbox/kit/Words.h"
 
 namespace Ferrowane {
 

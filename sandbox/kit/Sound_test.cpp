@@ -60,7 +60,7 @@ double LoudnessOf(const Tone& tone, const std::vector<float>& block) {
 // While it lives, the process plays into a file, and it listens to that.
 class Recorder {
  public:
-  explicit Recorder(const std::string& name) : path_(VELTRO_BUILD "/kit/" + name + ".raw") {
+  explicit Recorder(const std::string& test) : path_(TestHost::FolderOf(test).native() + ".raw") {
     create_directories(path_.parent_path());
     std::ofstream(path_).flush();
     file_.open(path_, std::ios::binary);

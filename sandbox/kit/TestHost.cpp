@@ -2,8 +2,10 @@
 
 #include <SDL_image.h>
 #include <dlfcn.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "sandbox/rules/Game.h"
@@ -32,8 +34,14 @@ bool lumenFrame(LumenFrame* frame) {
   return true;
 }
 
-TestHost::TestHost(const std::string& name, int width, int height)
-    : folder_(VELTRO_BUILD "/kit/" + name),
+std::filesystem::path TestHost::FolderOf(const std::string& test) {
+  constexpr const char* Variable = "VELTRO_KIT_TEST";  // which the processes of death tests inherit
+  ::setenv(Variable, std::to_string(::getpid()).c_str(), 0);
+  return VELTRO_BUILD "/kit/" + test + "-" + std::getenv(Variable);
+}
+
+TestHost::TestHost(const std::string& test, int width, int height)
+    : folder_(FolderOf(test)),
       firstWidth_(width),
       firstHeight_(height),
       width_(width),

@@ -17,8 +17,12 @@ class TestHost {
  public:
   using Json = boost::json::object;
 
-  // Hosts of one name share their recovery files, also when one of them was killed.
-  explicit TestHost(const std::string& name, int width = 1280, int height = 720);
+  // Where a test may write. Tests that run at the same time have others, but a death test's process shares
+  // it.
+  static std::filesystem::path FolderOf(const std::string& test);
+
+  // Hosts of one test share their recovery files, also when one of them was killed.
+  explicit TestHost(const std::string& test, int width = 1280, int height = 720);
   ~TestHost();
 
   // What "createGame" gets, for a screen that the game fills as the app has it do.

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -8,41 +10,19 @@
 
 namespace Ferrowane {
 
-// The machine's texts in the player's language.
+// The machines' texts in the player's language, from "words.json" in the folder of what they share.
 class Words {
  public:
-  enum Word {
-    Spin,
-    AutoPlay,
-    Stop,
-    MostBet,
-    Pays,
-    Balance,
-    Bet,
-    Won,
-    Best,  // {0}: coins
-    BigWin,
-    TooFewCoins,
-    FreeSpins,  // {0}: how many
-    FreeSpinsName,
-    FreeSpin,       // {0} of {1}
-    FreeSpinsWon,   // {0}: coins
-    FreeSpinsRule,  // {0} symbols give {1}
-    Wild,
-    WildRule,
-    LinesRule,    // {0}: how many lines
-    Jackpot,      // {0}: its name
-    JackpotRule,  // {0}: the lowest bet
-  };
-
-  explicit Words(std::string_view locale);
+  // Throws when there are none.
+  Words(const std::filesystem::path& folder, std::string_view locale);
 
   const std::string& Of(const Title& title) const { return isFrench_ ? title.French : title.English; }
-  std::string Text(Word word, std::string_view first = {}, std::string_view second = {}) const;
+  std::string Text(const std::string& word, std::string_view first = {}, std::string_view second = {}) const;
   std::string Number(std::int64_t number) const;
 
  private:
-  bool isFrench_;
+  const bool isFrench_;
+  std::map<std::string, std::string> texts_;
 };
 
 }  // namespace Ferrowane

@@ -9,15 +9,6 @@ namespace {
 
 using Account = BackendWorld::Account;
 
-struct BackOfficeCorner {
-  bool HasEdited = false;
-};
-BOOST_DESCRIBE_STRUCT(BackOfficeCorner, (), (HasEdited))
-
-const Row<BackendWorld> backOffice(130, [](BackendWorld& world) {
-  world.GivesCoins<BackOfficeCorner>([](const BackOfficeCorner& corner) { return corner.HasEdited; });
-});
-
 Account* FindAccount(BackendWorld& world, std::string_view path) {
   constexpr std::string_view Ending = "/edit";
   if (!path.ends_with(Ending)) return nullptr;
@@ -60,7 +51,6 @@ void Change(Account& account, const std::string& shown, const std::string& writt
   JsonWriter merged;
   Merge(merged, *before, *text, *KeptJson::Parse(BackendWorld::TextOf(account)));
   BackendWorld::Read(merged.Text(), account);
-  account.Keep<BackOfficeCorner>().HasEdited = true;
 }
 
 ServerAnswer Form(const Account& account, const std::string& shown, const std::string& written,

@@ -36,11 +36,6 @@ constexpr std::pair<std::string_view, std::string_view> ShortSamples[] = {
     {"/api/leaderboard", "[]"},
 };
 
-constexpr std::pair<const char*, const char*> Pages[] = {
-    {"/terms", "Terms and conditions of the sandbox"},
-    {"/privacy", "Privacy policy of the sandbox"},
-};
-
 constexpr const char* SampleAddress = "https://backend.example";
 
 KeptJson ReadFile(const std::filesystem::path& path, const std::string& address = SampleAddress) {
@@ -90,7 +85,6 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
     const Turn turn(*state);
     return EditAccount(state->world, request);
   });
-  for (const auto& [path, text] : Pages) world.Show(path, [text](BackendWorld&) { return text; });
   for (const std::string& path : world.Pages()) {
     server.Serve(path, [state = state_, path](const ServerRequest&) {
       const Turn turn(*state);

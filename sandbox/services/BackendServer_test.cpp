@@ -235,6 +235,14 @@ TEST_F(BackendServerTest, AMachineWinsItsOwnJackpotsOnceARound) {
   const std::string won =
       R"("jackpots_wins":[{"win_id":1,"type":"wap","template_id":7,"value":2000,"game_id":104,"tier_position":3,)"
       R"("pavex_session_id":"s"}])";
+  const auto report = [&](const char* path, int token) {
+    Ask(path,
+        Format(
+            R"({"pavex_params": {"pavex_session_id": "s", "token": {0}, "wager": 500}, "game_id": 104, "user_id": "11"})",
+            token),
+        "application/json");
+  };
+  report("/api/place_bet", 1);
   const std::string first = trigger(2, 3);
   EXPECT_THAT(first, HasSubstr(won));
   EXPECT_THAT(trigger(2, 3), HasSubstr(won));
@@ -242,9 +250,14 @@ TEST_F(BackendServerTest, AMachineWinsItsOwnJackpotsOnceARound) {
   EXPECT_THAT(pushes[0], HasSubstr(R"(/clients {"event":"jackpot_win_info","jackpot":{"template_id":7,)"));
 
   EXPECT_EQ((*StartSession())["jackpots_wins"].Size(), 0) << "it comes back with its round";
-  EXPECT_THAT(Collect(1), HasSubstr(R"("balance":102000,)"));
+  EXPECT_THAT(Collect(1), HasSubstr(R"("balance":101500,)"));
   EXPECT_THAT(trigger(2, 3), HasSubstr(R"("jackpots_wins":[])"));
   EXPECT_THAT(trigger(3, 4), HasSubstr("27 "));
+
+  trigger(3, 3);
+  report("/api/settle_bet", 4);
+  StartSession();
+  EXPECT_EQ(Account(0).Balance, 103'500) << "the round has ended, and won't come back to collect it";
 }
 
 TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
@@ -269,8 +282,16 @@ TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {
   backend->Change([](BackendWorld& world) { world.Keep<ConsentCorner>().Asks = true; });
   EXPECT_THAT(Ask("/api/get_consent_status", token),
               HasSubstr("\"consent_form_url\":\"" + server.Url("/consent")));
-  Ask("/consent", "");
+  EXPECT_EQ(Ask("/consent", ""), "Thank you. You can go back to the app now.");
   EXPECT_EQ(Ask("/api/get_consent_status", token), "{}");
+}
+
+TEST_F(BackendServerTest, PagesSpeakTheLanguageOfTheLatestPlayer) {
+  Ask("/api/install", Install);
+  Ask("/api/init", Token() + "&language=fr-FR");
+  EXPECT_EQ(Ask("/cta", ""), "Merci de votre lecture.");
+  Ask("/api/init", Token() + "&language=en-US");
+  EXPECT_EQ(Ask("/cta", ""), "Thank you for reading.");
 }
 
 TEST_F(BackendServerTest, OffersGamesWithTheSignaturesOfTheirPackages) {

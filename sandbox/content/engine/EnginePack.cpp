@@ -96,7 +96,7 @@ class EnginePacker {
       for (PackWriter& pack : packs_) pack.AddVideo(name, first.Width, first.Height, framerate, film);
     }
     const KeptJson machine = ReadJson("sounds.json");
-    const KeptJson house = ReadJson((*plan_)["house"].StringView());
+    const KeptJson house = KeptJson::Parse(Lumen::Files::Read(House() / "sounds.json"));
     for (const JsonValue sound : (*plan_)["sounds"].EachItem()) {
       const std::string_view name = sound.StringView();
       const std::string clip = workshop_.EncodeSound(Perform(*machine, *house, name));
@@ -107,6 +107,7 @@ class EnginePacker {
     return bytes;
   }
 
+  fs::path House() const { return folder_ / (*plan_)["house"].StringView(); }
   // Where each letter is on its sheet, and how far the next one stands from it.
   const std::string& Letters() const { return letters_.Text(); }
 
@@ -285,6 +286,7 @@ void PackEngineGame(const fs::path& game, const fs::path& served, const fs::path
   create_directories(served / "resources");
   Lumen::Files::Write(served / "letters.json", packer.Letters());
   Lumen::Files::Copy(game / "game.json", served / "game.json", true);
+  Lumen::Files::Copy(packer.House() / "words.json", served / "words.json", true);
   for (const auto& file : fs::directory_iterator(game.parent_path())) {  // the page and its scripts
     const fs::path kind = file.path().extension();
     if (kind != ".html" && kind != ".js") continue;

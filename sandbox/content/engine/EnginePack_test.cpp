@@ -35,12 +35,13 @@ class EnginePackTest : public testing::Test {
       "sequences": {"symbols": {"blur": 2}, "spark": {"frames": 3}},
       "letters": {"white": {"characters": "17", "size": 20, "top": "#fff", "foot": "#ccc"}},
       "videos": {"spark": {"frames": 4, "framerate": 15}},
-      "house": "../house.json",
+      "house": "../house",
       "sounds": ["ring"]})");
     Write("mine/sounds.json", R"({
       "instruments": {},
       "sounds": {"ring": {"length": 0.1, "notes": [["bell", 0, 69, 0.5]]}}})");
-    Write("house.json",
+    Write("house/words.json", "{}");
+    Write("house/sounds.json",
           R"({"instruments": {"bell": {"partials": [[1, 1, 0.01]], "noise": [1, 0.01, 900]}}})");
   }
 

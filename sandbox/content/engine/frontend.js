@@ -93,7 +93,8 @@ async function load() {
   app.post('bootCompleted,0,0,');
   tell('assetUpdate', {load: true, asset: 'main.tovian'});
   const read = async file => (await fetch(file)).json();
-  const [description, letters] = await Promise.all([read('game.json'), read('letters.json')]);
+  const [description, letters, words] =
+    await Promise.all(['game.json', 'letters.json', 'words.json'].map(read));
   const rules = new Rules(description);
   rules.reels.forEach((_, index) => tellOfMask(index));
 
@@ -108,7 +109,7 @@ async function load() {
   tell('loading', {percentage: 100});
 
   const {speed, language, round} = call.answer;
-  const game = new Game(query, rules, server, new Sounds(), new Cabinet(letters, new Words(language)));
+  const game = new Game(query, rules, server, new Sounds(), new Cabinet(letters, new Words(words, language)));
   const forgets = query.get('clearRecoveryData') === 'True';
   if (round && forgets) server.ask('/seen', {round: round.id});
   offer(game, new Stage(game));

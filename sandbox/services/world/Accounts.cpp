@@ -109,7 +109,7 @@ void Summarise(JsonWriter& json, BackendWorld& world, Account& account) {
   json.Key("loyalty_points").Value(loyalty.Points()).Key("created_at").Value(account.Since);
   json.Key("last_visit_at").Value(world.Keep<VisitsCorner>().Latest[account.GameAccountId]);
   json.Key("currencies").BeginArray().BeginObject().Key("type").Value("coins");
-  json.Key("value").Value(account.Balance).EndObject().EndArray().EndObject().EndObject();
+  json.Key("value").Value(account.Balance.Coins()).EndObject().EndArray().EndObject().EndObject();
 }
 
 void Connect(BackendCall& call) {

@@ -201,7 +201,6 @@ TEST_F(AccountsTest, SettledPlayersHaveConnectedBefore) {
   EXPECT_EQ(Social("GET", "list", "", 1), R"({"networks":[{"network":"google","name":"Player 2"}]})");
   EXPECT_THAT(Ask("/api/init", Token(1)), HasSubstr(PaidConnection));
   EXPECT_EQ(Account(1).Balance, 100'000);
-  EXPECT_FALSE(backend->Change([](BackendWorld& world) { return world.HasGivenCoins(world.Accounts[1]); }));
 }
 
 }  // namespace

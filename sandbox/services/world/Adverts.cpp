@@ -33,7 +33,7 @@ void PayForVideo(BackendCall& call) {
   payment.CatalogId = "adverts";
   payment.ProductId = AdvertCoins;
   const std::int64_t coins = CoinsFor(call.World, payment);
-  call.Account.Balance += coins;
+  call.Account.Balance.Add(coins, "advert");
   const std::int64_t number = ++call.Account.Keep<AdvertsCorner>().Paid;
   call.World.Tell(call.Account, "payment_received", [&](JsonWriter& json) {
     json.Key("user").Value("$player").Key("payments").BeginArray().BeginObject();
@@ -45,7 +45,6 @@ void PayForVideo(BackendCall& call) {
 }
 
 const Row<BackendWorld> adverts(120, [](BackendWorld& world) {
-  world.GivesCoins<AdvertsCorner>([](const auto& corner) { return corner.Paid > 0; });
   world.Admit(AdvertWatched, FindViewer);
   world.Answer(AdvertWatched, PayForVideo);
 });

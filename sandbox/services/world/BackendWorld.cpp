@@ -57,14 +57,18 @@ void WriteAccount(JsonWriter& json, const Account& account, bool hidesToken = fa
   for (const auto& [key, member] : Names) {
     if (!hidesToken || member != &Account::ApiToken) json.Key(key).Value(account.*member);
   }
-  json.Key("balance").Value(account.Balance).Key("update_version").Value(account.UpdateVersion);
+  json.Key("balance").Value(account.Balance.Coins()).Key("update_version").Value(account.UpdateVersion);
 }
 
 void ReadAccount(const KeptJson& document, const JsonValue& json, Account& account, bool hidesToken = false) {
   for (const auto& [key, member] : Names) {
     if (!hidesToken || member != &Account::ApiToken) account.*member = json[key].AsString();
   }
-  account.Balance = json["balance"].AsLong();
+  const std::int64_t balance = json["balance"].AsLong();
+  Purse::Notes changes = {{Purse::Earlier, balance}};
+  if (const auto notes = json.Find("balance_notes")) Stored::Read(*notes, changes);
+  account.Balance = Purse(std::move(changes));
+  account.Balance = balance;
   account.UpdateVersion = json["update_version"].AsInt();
   const auto since = json.Find("since");
   account.Since = since ? since->AsLong() : BackendWorld::Now();
@@ -77,6 +81,7 @@ void Store(JsonWriter& json, const Account& account, bool hidesToken = false) {
   json.BeginObject();
   WriteAccount(json, account, hidesToken);
   json.Key("since").Value(account.Since);
+  Stored::Write(json.Key("balance_notes"), account.Balance.Changes());
   account.Write(json.Key("corners"));
   json.EndObject();
 }
@@ -190,7 +195,8 @@ std::vector<std::string> BackendWorld::Pages() const {
 }
 
 ServerAnswer BackendWorld::Page(const std::string& path) {
-  return {.Body = Change([&](BackendWorld& world) { return pages_.at(path)(world); })};
+  return {.Body = Change([&](BackendWorld& world) { return pages_.at(path)(world); }),
+          .Headers = {{"Content-Type", "text/plain; charset=utf-8"}}};
 }
 
 const BackendWorld::Route& BackendWorld::RouteOf(const std::string& path) const {

@@ -14,6 +14,7 @@
 #include "base/Rows.h"
 #include "sandbox/server/Server.h"
 #include "sandbox/services/world/Corners.h"
+#include "sandbox/services/world/Purse.h"
 
 namespace Veltro {
 
@@ -39,7 +40,7 @@ class BackendWorld : public Corners {
     std::string PlatformAccountId;
     std::string GameAccountId;
     std::string Name;
-    std::int64_t Balance = 100'000;
+    Purse Balance;
     std::int64_t Since = 0;          // when they came, in seconds since 1970
     std::int32_t UpdateVersion = 1;  // grows with each change
 
@@ -93,16 +94,6 @@ class BackendWorld : public Corners {
   // Something that browsers look at.
   void Show(std::string path, std::function<std::string(BackendWorld&)> page);
 
-  // Each corner that gives coins tells in its row when it has given some to a player, so that whoever
-  // compares balances with payments knows.
-  template <class T>
-  void GivesCoins(bool (*hasGiven)(const T& corner)) {
-    givers_.emplace_back([hasGiven](Account& account) { return hasGiven(account.Keep<T>()); });
-  }
-  bool HasGivenCoins(Account& account) const {
-    return std::ranges::any_of(givers_, [&](const auto& hasGiven) { return hasGiven(account); });
-  }
-
   Event<> BeforeCall;  // whatever its time has brought about happens first
 
   struct Round {
@@ -113,7 +104,9 @@ class BackendWorld : public Corners {
   Event<BackendCall&, const Round&> RoundSettled;
   Event<BackendCall&, const Round&> AnsweringRound;  // also when it was settled before; adds to the answer
   Event<Account&, JsonWriter&> WritingUser;          // adds to the record of a player
-  Event<Account&> Arrived;                           // a new player
+  // Names what the player has bet or won and not got yet, where their app is to fetch it by itself.
+  Event<Account&, std::vector<std::string>&> ListingDebts;
+  Event<Account&> Arrived;  // a new player
   Event<Account&> Settled;  // one who has played before: what newcomers see first doesn't wait for them
 
   std::string Address;          // where browsers find the pages
@@ -190,7 +183,6 @@ class BackendWorld : public Corners {
   std::map<std::string, Route> routes_;
   std::map<std::string, std::function<std::string(BackendWorld&)>> pages_;
   std::vector<Repeated> repeated_;
-  std::vector<std::function<bool(Account&)>> givers_;
   std::vector<Message> messages_;
   std::string text_;
 };

@@ -22,7 +22,7 @@ class BackendWorldTest : public testing::Test {
     world.Change([](BackendWorld& world) { world.AddAccount("ann"); });
     world.Answer("/gift", [](BackendCall& call) {
       const std::string name = call.Request.Field("name").value();
-      call.Account.Balance += 5;
+      call.Account.Balance.Add(5, "gift");
       call.World.Push("/gifts", Format(R"({"name":"{0}"})", name));
       call.Account.Keep<GiftsCorner>().Taken.push_back(name);
       if (name == "stolen") BackendCall::Refuse(7, "No");
@@ -33,7 +33,7 @@ class BackendWorldTest : public testing::Test {
     });
     world.Answer("/pay", [](BackendCall& call) {
       call.Once(call.Request.Field("id").value());
-      call.Account.Balance -= 10;
+      call.Account.Balance.Add(-10, "fee");
     });
   }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
 #include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Languages.h"
 #include "sandbox/services/world/Loyalty.h"
@@ -173,7 +174,7 @@ class HeldBonuses {
     const std::int64_t coins = collection->Collect(bonus);
     if (coins == 0) return;
     const bool isFirst = !corner_.Bonuses.contains(type);
-    account_.Balance += coins;
+    account_.Balance.Add(coins, type);
     Keep(bonus);
     if (type == CashbackType) corner_.CashbackRest = 0;
     if (type == "time_bonus" && isFirst) {
@@ -243,7 +244,7 @@ class HeldBonuses {
   void CollectClubBonus() {
     if (!TakeClubBonus(world_, account_)) return;
     HeldBonus bonus = Find(ClubType);
-    account_.Balance += bonus["amount"];
+    account_.Balance.Add(bonus["amount"], ClubType);
     bonus.SetCollected(true);
     Keep(bonus);
   }
@@ -269,7 +270,15 @@ void CollectBonuses(BackendCall& call) {
 }
 
 const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
-  world.GivesCoins<BonusesCorner>([](const auto& corner) { return !corner.Bonuses.empty(); });
+  world.ListingDebts.Add([](BackendWorld::Account& account, std::vector<std::string>& debts) {
+    const auto& bonuses = account.Keep<BonusesCorner>().Bonuses;
+    const auto levels = bonuses.find(std::string(LevelUpBonusType));
+    if (levels == bonuses.end()) return;
+    const auto amount = levels->second.Numbers.find("amount");
+    if (amount != levels->second.Numbers.end() && amount->second > 0) {
+      debts.push_back(Format("Uncollected levels: {0} coins", amount->second));
+    }
+  });
   world.Answer("/api/init", WriteBonuses);
   world.AnswerService("/api/bonuses/status", WriteBonuses);
   world.AnswerService("/api/bonuses/collect", CollectBonuses);

@@ -84,7 +84,7 @@ void BringWhatIsDue(BackendWorld& world, BackendWorld::Account& account) {
 
 void Pay(BackendCall& call, const JsonValue& target) {
   const std::string type = target.TextOf("type");
-  if (type == "coins") call.Account.Balance += target["coins_amount"].AsLong();
+  if (type == "coins") call.Account.Balance.Add(target["coins_amount"].AsLong(), "campaign");
   if (type == "loyalty_points") AddLoyaltyPoints(call.World, call.Account, target["points"].AsLong());
   if (type != "multiple") return;
   for (const JsonValue each : target["targets"].EachItem()) Pay(call, each);
@@ -158,7 +158,6 @@ void BeginSession(BackendWorld::Account& account, AppProcess& process) {
 }
 
 const Row<BackendWorld> campaigns(80, [](BackendWorld& world) {
-  world.GivesCoins<CampaignsCorner>([](const auto& corner) { return !corner.Clicked.empty(); });
   const auto process = MakeRef<AppProcess>();
   world.Answer("/api/init", [process](BackendCall& call) { BeginSession(call.Account, *process); });
   world.Answer("/api/log_events", [process](BackendCall& call) { TakeEvent(call, *process); });

@@ -54,7 +54,7 @@ void CollectReward(BackendCall& call) {
   FestivalCorner festival = FestivalOf(call.Account);
   if (festival.Spins == FestivalSpins && !std::exchange(festival.IsCollected, true)) {
     call.SaveAtOnce();
-    call.Account.Balance += FestivalCoins;
+    call.Account.Balance.Add(FestivalCoins, "festival");
     call.Account.Keep<FestivalCorner>() = festival;
   }
   WritePage(call);
@@ -76,7 +76,6 @@ void CountSpin(BackendCall& call) {
 }
 
 const Row<BackendWorld> festival(81, [](BackendWorld& world) {
-  world.GivesCoins<FestivalCorner>([](const auto& corner) { return corner.IsCollected; });
   world.AnswerService("/liveops/events/current", WriteCurrentEvents, "token");
   world.AnswerService("/liveops/page", WritePage, "token");
   world.AnswerService("/liveops/collect", CollectReward, "token");

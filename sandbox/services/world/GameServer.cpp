@@ -105,7 +105,11 @@ void ForgetRound(BackendCall& call) {
 }
 
 const Row<BackendWorld> gameServer(31, [](BackendWorld& world) {
-  world.GivesCoins<GameServerCorner>([](const auto& corner) { return !corner.Latest.empty(); });
+  world.ListingDebts.Add([](Account& account, std::vector<std::string>& debts) {
+    for (const auto& [game, round] : account.Keep<GameServerCorner>().Latest) {
+      if (!round.Record.empty()) debts.push_back(Format("Unseen round of game {0}: {1}", game, round.Record));
+    }
+  });
   for (const auto& [path, handler] :
        {std::pair("/gs/state", &WriteState), {"/gs/spin", &Spin}, {"/gs/seen", &ForgetRound}}) {
     world.AnswerService(path, handler);

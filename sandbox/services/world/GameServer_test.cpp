@@ -117,7 +117,6 @@ TEST_F(GameServerTest, FreeSpinsBelongToTheirRound) {
   EXPECT_EQ((*answer)["user"]["balance"].AsInt(), 100'000 - 500 + 100 + 10 * 1250);
   EXPECT_EQ(Account(0).Keep<LevelsCorner>().Xp, 500);
   EXPECT_THAT(tournaments, testing::ElementsAre("5"));
-  EXPECT_TRUE(backend->Change([](BackendWorld& world) { return world.HasGivenCoins(world.Accounts[0]); }));
 }
 
 // The advertising network may tell of a video again after many rounds.

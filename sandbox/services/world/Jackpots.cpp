@@ -335,14 +335,27 @@ void WriteRound(BackendCall& call, const std::string& round) {
   bank.Write(call.Member("jackpots"), bank.Of(call.Json->TextOf("game_id")));
 }
 
-// Progressive wins come back with their round. The others no longer do, since clients hold each win as often
-// as they hear of it.
+std::int64_t PayWin(BackendCall& call, const JackpotWinsCorner::Win& win) {
+  const std::int64_t coins = (*KeptJson::Parse(win.Record))["value"].AsLong();
+  call.Account.Balance.Add(coins, "jackpot");
+  CountLoss(call.World, call.Account, -coins);
+  return coins;
+}
+
+// Progressive wins come back with their round. When that has ended, nobody would collect them any more. The
+// others no longer come with a round, since clients hold each win as often as they hear of it.
 void StartSession(BackendCall& call) {
   constexpr const char* Session = "session";
-  for (auto& win : call.Account.Keep<JackpotWinsCorner>().Uncollected) {
+  auto& wins = call.Account.Keep<JackpotWinsCorner>().Uncollected;
+  for (auto& win : wins) {
     const std::string type = KeptJson::Parse(win.Record)->TextOf("type");
     if (type == "single" || type == "multi") win.Round = Session;
   }
+  std::erase_if(wins, [&](const auto& win) {
+    const bool isLost = win.Round != Session && !HasOpenWager(call.Account, win.Round);
+    if (isLost) PayWin(call, win);
+    return isLost;
+  });
   WriteWins(call, Session);
 }
 
@@ -385,10 +398,8 @@ void Collect(BackendCall& call) {
   const auto win = std::ranges::find_if(
       wins, [&](const auto& win) { return KeptJson::Parse(win.Record)->TextOf("win_id") == id; });
   if (win == wins.end()) BackendCall::Refuse(WinUnknown, "There is no such win to collect");
-  const std::int64_t coins = (*KeptJson::Parse(win->Record))["value"].AsLong();
+  const std::int64_t coins = PayWin(call, *win);
   wins.erase(win);
-  call.Account.Balance += coins;
-  CountLoss(call.World, call.Account, -coins);
   call.Member("user").Value("$player");
   call.Member("collected_coins").Value(coins);
 }
@@ -413,6 +424,11 @@ const Row<BackendWorld> jackpots(50, [](BackendWorld& world) {
       if (win.Round.empty()) win.Round = round.Id;
     }
     WriteRound(call, round.Id);
+  });
+  world.ListingDebts.Add([](BackendWorld::Account& account, std::vector<std::string>& debts) {
+    for (const auto& win : account.Keep<JackpotWinsCorner>().Uncollected) {
+      debts.push_back("Uncollected jackpot: " + win.Record);
+    }
   });
   world.BeforeCall.Add([&world] { CatchUp(world); });
   world.Every(TimeSpan::FromSeconds(PauseOfStrangers), [](BackendWorld& world) {

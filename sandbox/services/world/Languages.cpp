@@ -14,12 +14,17 @@ const Row<BackendWorld> languages(5, [](BackendWorld& world) {
     if (const auto language = call.Request.Field("language")) {
       call.Account.Keep<LanguageCorner>().Language = language->starts_with("fr") ? "fr" : "en";
     }
+    call.World.Keep<LanguageCorner>() = call.Account.Keep<LanguageCorner>();
   });
 });
 
 }  // namespace
 
-std::string LanguageOf(BackendWorld::Account& account) { return account.Keep<LanguageCorner>().Language; }
+std::string LanguageOf(Corners& accountOrWorld) { return accountOrWorld.Keep<LanguageCorner>().Language; }
+
+const char* Say(Corners& accountOrWorld, const char* english, const char* french) {
+  return LanguageOf(accountOrWorld) == "fr" ? french : english;
+}
 
 KeptJson Translate(BackendWorld& world, BackendWorld::Account& account, const std::string& texts,
                    std::string english) {

@@ -5,7 +5,9 @@
 namespace Veltro {
 
 // In which the house speaks to the player: that of their latest session, or English if it has no words in it.
-std::string LanguageOf(BackendWorld::Account& account);
+// Pages that don't know who reads them ask for that of the world, which is the latest player's.
+std::string LanguageOf(Corners& accountOrWorld);
+const char* Say(Corners& accountOrWorld, const char* english, const char* french);
 
 // What has been written in English, as the player reads it. The sample of that name has a table for each
 // other language, with the English texts and what they are in it.

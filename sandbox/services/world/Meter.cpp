@@ -41,7 +41,7 @@ void Spin(BackendCall& call) {
   if (meter.Until == 0) meter.Until = now + SecondsToFill;
   ++meter.Spins;
   if (meter.IsFull()) {
-    call.Account.Balance += CoinsOfMeter;
+    call.Account.Balance.Add(CoinsOfMeter, "meter");
     call.World.Tell(call.Account, "coins_award", [&](JsonWriter& json) {
       json.Key("progression_meter_rewards").BeginArray().BeginObject();
       json.Key("progression_meter_id").Value(meter.Id).Key("uncollected_reward_id").Value(meter.Id);
@@ -54,7 +54,6 @@ void Spin(BackendCall& call) {
 }
 
 const Row<BackendWorld> meter(69, [](BackendWorld& world) {
-  world.GivesCoins<MeterCorner>([](const auto& corner) { return corner.Id > 1 || corner.IsFull(); });
   world.Answer("/api/init", WriteMeter);
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("progression_meter") == "true") WriteMeter(call);

@@ -1,11 +1,22 @@
 #include "sandbox/services/world/Notices.h"
 
-#include "sandbox/services/world/BackendWorld.h"
+#include "sandbox/services/world/Languages.h"
 
 namespace Veltro {
 namespace {
 
 constexpr std::int32_t Terms = 1;
+
+// To which notices lead.
+struct Page {
+  const char* Path;
+  const char* English;
+  const char* French;
+};
+constexpr Page Pages[] = {
+    {"/terms", "Terms and conditions of the sandbox", "Conditions d’utilisation du bac à sable"},
+    {"/privacy", "Privacy policy of the sandbox", "Politique de confidentialité du bac à sable"},
+    {"/cta", "Thank you for reading.", "Merci de votre lecture."}};
 
 // The notice in English, or none.
 JsonValue FindNotice(const JsonValue& list, std::string_view id) {
@@ -69,7 +80,9 @@ const Row<BackendWorld> notices(65, [](BackendWorld& world) {
   world.AnswerService("/api/notices/list", ListThoseThatWait);
   world.AnswerService("/api/notices/answer", TakeAnswer);
   world.Answer("/api/log_events", TakeEvent);
-  world.Show("/cta", [](BackendWorld&) { return "Thank you for reading."; });
+  for (const Page& page : Pages) {
+    world.Show(page.Path, [&page](BackendWorld& world) { return Say(world, page.English, page.French); });
+  }
 });
 
 }  // namespace

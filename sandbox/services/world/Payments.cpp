@@ -164,7 +164,7 @@ const Payment& Credit(BackendCall& call, const StoreReceipt& receipt) {
                   .Currency = bought.Product["price"].TextOf("currency")};
   if (payment.ProductType == "upsale_wheel") payment.MultiplierId = NextSegment(call);
   payment.Coins = CoinsFor(call.World, payment);
-  call.Account.Balance += payment.Coins;
+  call.Account.Balance.Add(payment.Coins, Purse::Payment);
   AddLoyaltyPoints(call.World, call.Account, bought.Product["loyalty_points"].AsLong());
   return call.World.Keep<PaymentsBook>().Payments[receipt.TransactionId] = std::move(payment);
 }

@@ -17,14 +17,13 @@ struct PromotionsCorner {
 BOOST_DESCRIBE_STRUCT(PromotionsCorner, (), (UsedCodes))
 
 const Row<BackendWorld> promotions(80, [](BackendWorld& world) {
-  world.GivesCoins<PromotionsCorner>([](const auto& corner) { return !corner.UsedCodes.empty(); });
   world.Answer("/api/mobile_payload", [](BackendCall& call) {
     const auto promotion =
         std::ranges::find(Promotions, call.Request.Field("payload[promo]").value_or(""), &Promotion::Code);
     auto& used = call.Account.Keep<PromotionsCorner>().UsedCodes;
     if (promotion == std::end(Promotions) || std::ranges::count(used, promotion->Code) > 0) return;
     used.emplace_back(promotion->Code);
-    call.Account.Balance += promotion->Coins;
+    call.Account.Balance.Add(promotion->Coins, "promotion");
   });
 });
 

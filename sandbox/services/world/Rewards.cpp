@@ -8,11 +8,9 @@ namespace {
 constexpr std::int64_t ItemIdOffset = 1'000'000'000;  // no item with an id of its own has such a number
 
 struct RewardsCorner {
-  static constexpr std::int64_t LastOfFile = 100;  // the ids in rewards_list.json are smaller
-
   std::vector<std::string> Collected;  // ids
   std::vector<std::string> Earned;     // records that wait beside those of rewards_list.json
-  std::int64_t LastId = LastOfFile;    // of what was earned
+  std::int64_t LastId = 100;           // of what was earned; those in rewards_list.json are smaller
 };
 BOOST_DESCRIBE_STRUCT(RewardsCorner, (), (Collected, Earned, LastId))
 
@@ -47,7 +45,7 @@ KeptJson WithId(const JsonValue& item, std::int64_t id) {
 }
 
 void PayReward(BackendWorld::Account& account, const JsonValue& item) {
-  account.Balance += item["value"].AsLong();
+  account.Balance.Add(item["value"].AsLong(), "reward");
 }
 
 // Confirms also what was collected before, since that answer may have got lost.
@@ -68,8 +66,6 @@ void CollectRewards(BackendCall& call) {
 }
 
 const Row<BackendWorld> rewards(67, [](BackendWorld& world) {
-  world.GivesCoins<RewardsCorner>(
-      [](const auto& corner) { return !corner.Collected.empty() || corner.LastId > corner.LastOfFile; });
   world.Answer("/api/rewards_list", ListRewards);
   world.Answer("/api/rewards_collect_call", CollectRewards);
   world.Answer("/api/game_updates", [](BackendCall& call) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Format.h"
+
 namespace Veltro {
 namespace {
 
@@ -14,6 +16,7 @@ struct RoundsCorner {
   struct Session {
     std::string Id;
     std::int64_t Token = 0;
+    std::int64_t Open = 0;  // coins that were wagered in a round without an end yet
   };
   std::vector<Session> Sessions;
 
@@ -21,11 +24,15 @@ struct RoundsCorner {
     const auto found = std::ranges::find(Sessions, id, &Session::Id);
     if (found != Sessions.end()) return *found;
     if (Sessions.size() == Most) Sessions.erase(Sessions.begin());
-    return Sessions.emplace_back(Session{id, 0});
+    return Sessions.emplace_back(id);
   }
 };
-BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Token))
+BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Token, Open))
 BOOST_DESCRIBE_STRUCT(RoundsCorner, (), (Sessions))
+
+RoundsCorner::Session& SessionOf(BackendCall& call, const JsonValue& event) {
+  return call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"));
+}
 
 // Books what the event of that name costs or brings, if the call has one.
 void Book(BackendCall& call, std::string_view name, RoundPart part) {
@@ -37,14 +44,19 @@ void Book(BackendCall& call, std::string_view name, RoundPart part) {
   const BackendWorld::Round round{GameEvent::IdOf(*event), amount("wager"), amount("win")};
   if (GameEvent::IsNew(call, *event)) {
     BookRound(call, round, part);
+    SessionOf(call, *event).Open = part == RoundPart::Wager ? round.Wager : 0;
   } else if (part != RoundPart::Wager) {
     call.World.AnsweringRound.Raise(call, round);
   }
 }
 
 const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
-  // Jackpots are won in rounds.
-  world.GivesCoins<RoundsCorner>([](const auto& corner) { return !corner.Sessions.empty(); });
+  world.ListingDebts.Add([](BackendWorld::Account& account, std::vector<std::string>& debts) {
+    for (const auto& session : account.Keep<RoundsCorner>().Sessions) {
+      if (session.Open > 0)
+        debts.push_back(Format("Open wager: {0} in session {1}", session.Open, session.Id));
+    }
+  });
   world.Answer("/api/place_bet", [](BackendCall& call) { Book(call, "pavex_params", RoundPart::Wager); });
   world.Answer("/api/settle_bet", [](BackendCall& call) { Book(call, "pavex_params", RoundPart::Win); });
   world.Answer("/api/process_spin", [](BackendCall& call) {
@@ -57,15 +69,21 @@ const Row<BackendWorld> rounds(30, [](BackendWorld& world) {
 }  // namespace
 
 void BookRound(BackendCall& call, const BackendWorld::Round& round, RoundPart part) {
-  std::int64_t& balance = call.Account.Balance;
+  Purse& balance = call.Account.Balance;
   if (part != RoundPart::Win) {
     if (round.Wager > balance) BackendCall::Refuse(BalanceTooLow, "Insufficient balance");
-    balance -= round.Wager;
+    balance.Add(-round.Wager, "wager");
   }
   if (part == RoundPart::Wager) return;
-  balance += round.Win;
+  balance.Add(round.Win, "win");
   call.World.RoundSettled.Raise(call, round);
   call.World.AnsweringRound.Raise(call, round);
+}
+
+bool HasOpenWager(BackendWorld::Account& account, const std::string& round) {
+  return std::ranges::any_of(account.Keep<RoundsCorner>().Sessions, [&](const auto& session) {
+    return session.Open > 0 && round.starts_with(session.Id + " ");
+  });
 }
 
 std::string GameEvent::IdOf(const JsonValue& event) {
@@ -75,7 +93,7 @@ std::string GameEvent::IdOf(const JsonValue& event) {
 bool GameEvent::IsNew(BackendCall& call, const JsonValue& event) {
   const std::int64_t token = ParseInteger(event.TextOf("token")).value_or(0);
   if (token == 0) return true;
-  auto& session = call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"));
+  auto& session = SessionOf(call, event);
   if (token <= session.Token) return false;
   session.Token = token;
   return true;

@@ -12,6 +12,9 @@ namespace Veltro {
 enum class RoundPart { Wager, Win, Both };
 void BookRound(BackendCall& call, const BackendWorld::Round& round, RoundPart part = RoundPart::Both);
 
+// Whether the session of that round has a wager without an end, which comes with the game's next start.
+bool HasOpenWager(BackendWorld::Account& account, const std::string& round);
+
 // What machines sign with the number of a session. Such an event comes again when its answer got lost, or
 // when the machine's process was killed.
 struct GameEvent {

@@ -60,7 +60,6 @@ void Heat(BackendCall& call, std::int64_t wager) {
 }
 
 const Row<BackendWorld> thermometer(66, [](BackendWorld& world) {
-  world.GivesCoins<ThermometerCorner>([](const auto& corner) { return corner.PrizesSoFar > 0; });
   world.AnswerService("/api/thermometer");
   world.AnswerService("/api/thermometer/collect", [](BackendCall& call) {
     auto& prizes = ThermometerOf(call.Account, BackendWorld::Now()).Prizes;
@@ -68,7 +67,7 @@ const Row<BackendWorld> thermometer(66, [](BackendWorld& world) {
     const auto prize = std::ranges::find(prizes, id, &ThermometerCorner::Prize::Id);
     if (prize == prizes.end()) return;
     // Whoever asks again has missed the answer.
-    if (!std::exchange(prize->IsPaid, true)) call.Account.Balance += prize->Coins;
+    if (!std::exchange(prize->IsPaid, true)) call.Account.Balance.Add(prize->Coins, "lantern");
     JsonWriter& json = call.Member("award").BeginObject().Key("type").Value("coins");
     json.Key("award_data").BeginObject().Key("amount").Value(prize->Coins).EndObject().EndObject();
   });
