@@ -81,7 +81,9 @@ class AppTest : public testing::Test {
       const auto errors = Find("Errors");
       return IsInLobby() || Find("Popup/Popup_GDPR") || Find("Popup/Popup_PlayerNotices") ||
              Find("Screen/View_Landing") || Find("Popup/Popup_DailyWheel") ||
-             Find("Popup/Popup_LiveOpsDisplay") || Find("Alert/Popup_PaymentResumptionRequired") ||
+             Find("Popup/Popup_LiveOpsDisplay") || Find("Popup/Popup_LiveOpsFormDisplay") ||
+             Find("Popup/Popup_SocialConnectBonus") || Find("Popup/Popup_ManualBonus") ||
+             Find("Popup/Popup_Tutorial") || Find("Alert/Popup_PaymentResumptionRequired") ||
              Find("Message/Popup_LeagueReward") || (errors && errors->ChildCount() > 0);
     });
   }

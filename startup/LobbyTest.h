@@ -38,18 +38,22 @@ class LobbyTest : public AppTest {
     Lumen::StepUntil(&IsInLobby);
   }
 
-  // With its tile, which may have to be scrolled in.
-  void OpenPage(const std::string& game) {
-    if (!FindBelow(Strip(), game)) OpenCategory("All");
+  // Its tile, scrolled in if need be; none where the open category lacks it.
+  static Lumen::Handle<Lumen::Object> BringTile(const std::string& game) {
     const auto tile = FindBelow(Strip(), game);
-    if (!tile) throw Exception("The lobby doesn't offer " + game);
     const auto scroller = Find("Screen/View_GameScroller/Scroller")->Get<Lumen::ScrollView>();
-    for (float x = 0; x <= 1; x += .1f) {
+    for (float x = 0; tile && x <= 1; x += .1f) {
       const float middle = Lumen::TestFinger::MiddleOf(tile).X;
       if (middle > 100 && middle < static_cast<float>(Lumen::Screen::Width()) - 100) break;
       scroller->SetHorizontalPosition(x);
       Lumen::World::Step(0.02);
     }
+    return tile;
+  }
+  void OpenPage(const std::string& game) {
+    if (!FindBelow(Strip(), game)) OpenCategory("All");
+    const auto tile = BringTile(game);
+    if (!tile) throw Exception("The lobby doesn't offer " + game);
     finger.Tap(tile);
     WaitFor("Popup/Popup_GameInfoScroller");
     Wait(1);  // until it has faded in

@@ -101,6 +101,14 @@ std::vector<std::string> Sandbox::Audit() {
   return servers_->backend.Change([](BackendWorld& world) { return Veltro::Audit(world, Store::Orders()); });
 }
 
+std::vector<std::string> Sandbox::Outstanding(const std::string& platformAccountId) {
+  if (!servers_) return {};
+  return servers_->backend.Change([&](BackendWorld& world) {
+    const auto player = world.FindAccount(&BackendWorld::Account::PlatformAccountId, platformAccountId);
+    return player ? Veltro::Outstanding(world, *player, Store::Orders()) : std::vector<std::string>();
+  });
+}
+
 Server& Sandbox::Network() { return servers_->server; }
 BackendServer& Sandbox::Backend() { return servers_->backend; }
 

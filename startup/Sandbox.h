@@ -33,6 +33,9 @@ class Sandbox {
 
   std::vector<std::string> Audit();  // names what doesn't agree between store, backend and players
 
+  // Names what the player has paid, bet or won and not got yet.
+  std::vector<std::string> Outstanding(const std::string& platformAccountId);
+
   // For tests of an app that is configured for it.
   Server& Network();
   BackendServer& Backend();

@@ -1,0 +1,191 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <random>
+#include <thread>
+
+#include "startup/StoryTest.h"
+
+namespace Veltro {
+namespace {
+
+class RandomPlayerTest : public StoryTest {
+ protected:
+  void PlayEvening(unsigned seed) {
+    random_.seed(seed);
+    Do("check");
+    const int stretches = std::getenv("VELTRO_EVENINGS") ? 4 : 1;
+    for (int stretch = 0; stretch < stretches && !HasFailure(); ++stretch) {
+      for (int step = 0; step < 30 && !HasFailure(); ++step) Do(Next());
+      Do("check");
+    }
+  }
+
+ private:
+  int Pick(int below) { return std::uniform_int_distribution<int>(0, below - 1)(random_); }
+  std::string OneOf(const std::vector<std::string>& all) {
+    return all[static_cast<std::size_t>(Pick(static_cast<int>(all.size())))];
+  }
+
+  std::string Next() {
+    static const std::vector<std::string> games{"Harbour Lights", "Paper Lanterns", "Sugar Comet",
+                                                "Clockwork Crown", "Orchard Row"};
+    static const std::vector<std::string> calls{"/api/*",           "/api/place_bet",      "/api/settle_bet",
+                                                "/api/feature_win", "/api/select_game",    "/api/init",
+                                                "/api/jackpot_win", "/api/create_payment", "/faye",
+                                                "/files/*"};
+    struct Habit {
+      int Share;  // of a hundred steps
+      std::string Step;
+      std::vector<std::string> Objects;
+    };
+    static const std::vector<Habit> habits{
+        {6, "back", {""}},
+        {5, "wait", {"1", "5", "20"}},
+        {2, "type", {"Mary", "7", "'"}},
+        {3, "follow", {"campaign=202", "campaign=209", "campaign=210", "promo=WELCOME500"}},
+        {3, "leave", {"1", "60", "4000"}},
+        {3, "cut", calls},
+        {3, "refuse", calls},
+        {3, "hold", calls},
+        {3, "release", calls},
+        {1, "offline", {""}},
+        {1, "online", {""}},
+        {1, "fill", {""}},
+        {1, "free", {""}},
+        {1, "restart", {""}},
+        {1, "kill", {""}}};
+    if (Find("Screen/View_Game") && Pick(2) == 0) return "touch 1020 76";  // where machines have their button
+    if (IsAtHome() && Pick(4) == 0) return "play " + OneOf(games);
+    int chance = Pick(100);
+    for (const Habit& habit : habits) {
+      if ((chance -= habit.Share) < 0) return habit.Step + " " + OneOf(habit.Objects);
+    }
+    std::vector<std::string> paths;
+    for (const auto& [path, control] : Reachable()) {
+      const bool isForPatience = path.ends_with("/Copper Canyon") && !std::getenv("VELTRO_EVENINGS");
+      if (path.find("Popup_ExitApplication") == std::string::npos && !isForPatience) paths.push_back(path);
+    }
+    return paths.empty() ? "wait 5" : "press " + OneOf(paths);
+  }
+
+  std::mt19937 random_;
+};
+
+TEST_F(RandomPlayerTest, PlaysAStory) {
+  if (const char* story = std::getenv("VELTRO_STORY")) {
+    std::ifstream lines(story);
+    for (std::string line; !HasFailure() && std::getline(lines, line);) Do(line);
+  } else if (const char* seed = std::getenv("VELTRO_SEED")) {
+    PlayEvening(static_cast<unsigned>(std::stoul(seed)));
+  } else {
+    GTEST_SKIP() << "Neither VELTRO_STORY nor VELTRO_SEED says what to play";
+  }
+}
+
+// ---- Evenings in processes of their own, since some end badly
+
+using Story = std::vector<std::string>;
+using Deadline = std::chrono::steady_clock::time_point;
+
+struct Evening {
+  Story Steps;
+  std::string Fault;  // or none
+
+  // What differs each time is left out.
+  std::string KindOfFault() const {
+    std::string kind;
+    std::ranges::copy_if(Fault, std::back_inserter(kind), [](char one) { return one < '0' || one > '9'; });
+    return kind;
+  }
+};
+
+Evening Play(const std::string& setting) {
+  const std::string program = std::filesystem::read_symlink("/proc/self/exe");
+  FILE* const output =
+      popen((setting + " '" + program + "' --gtest_filter=RandomPlayerTest.PlaysAStory 2>&1").c_str(), "r");
+  if (!output) throw Exception("There is no other process");
+  Evening evening;
+  std::string line;
+  for (int letter; (letter = std::getc(output)) != EOF;) {
+    if (letter != '\n') {
+      line += static_cast<char>(letter);
+      continue;
+    }
+    const bool isFault = line.starts_with("Fault: ") || line.find("runtime error: ") != std::string::npos ||
+                         line.starts_with("SUMMARY: ") || line.starts_with("C++ exception");
+    if (RandomPlayerTest::IsStep(line)) evening.Steps.push_back(line);
+    if (isFault && evening.Fault.empty()) evening.Fault = line;
+    line.clear();
+  }
+  if (pclose(output) != 0 && evening.Fault.empty()) evening.Fault = "The process has died";
+  return evening;
+}
+
+Evening Play(const Story& story) {
+  static std::atomic<int> count = 0;
+  const auto file =
+      std::filesystem::temp_directory_path() / Format("veltro-story-{0}-{1}", getpid(), ++count);
+  std::ofstream(file) << Join(story, "\n") << "\n";
+  const Evening evening = Play("VELTRO_STORY=" + file.string());
+  std::filesystem::remove(file);
+  return evening;
+}
+
+// Servers and machines have threads of their own, so a story may end differently each time.
+bool EndsMostlySo(const Story& story, const std::string& kindOfFault) {
+  int faults = 0;
+  for (int run = 1; run <= 3; ++run) {
+    faults += Play(story).KindOfFault() == kindOfFault;
+    if (faults == 2 || run - faults == 2) break;
+  }
+  return faults == 2;
+}
+
+Story Shortened(const Evening& evening, Deadline end) {
+  Story story = evening.Steps;
+  for (std::size_t length = (story.size() + 1) / 2; length > 0; length /= 2) {
+    for (std::size_t at = 0; at < story.size() && std::chrono::steady_clock::now() < end;) {
+      Story shorter = story;
+      const auto from = shorter.begin() + static_cast<std::ptrdiff_t>(at);
+      shorter.erase(from, from + static_cast<std::ptrdiff_t>(std::min(length, story.size() - at)));
+      if (EndsMostlySo(shorter, evening.KindOfFault())) {
+        story = shorter;
+      } else {
+        at += length;
+      }
+    }
+  }
+  return story;
+}
+
+void ExpectAGoodEvening(unsigned seed, std::chrono::minutes patience) {
+  const Evening evening = Play("VELTRO_SEED=" + std::to_string(seed));
+  if (evening.Fault.empty()) return;
+  const Story story = Shortened(evening, std::chrono::steady_clock::now() + patience);
+  ADD_FAILURE() << "Seed " << seed << ": " << evening.Fault << "\n" << Join(story, "\n");
+}
+
+class FixedSeedTest : public testing::TestWithParam<unsigned> {};
+INSTANTIATE_TEST_SUITE_P(Evenings, FixedSeedTest, testing::Values(1U, 2U, 3U));
+TEST_P(FixedSeedTest, HasAGoodEvening) { ExpectAGoodEvening(GetParam(), std::chrono::minutes(1)); }
+
+TEST(RandomPlayer, PlaysOn) {
+  const char* evenings = std::getenv("VELTRO_EVENINGS");
+  if (!evenings) GTEST_SKIP() << "VELTRO_EVENINGS says how many more evenings to play";
+  std::atomic<int> left = std::stoi(evenings);
+  std::vector<std::jthread> players;
+  for (unsigned player = 0; player < std::max(1U, std::thread::hardware_concurrency() / 2); ++player) {
+    players.emplace_back([&left] {
+      while (left-- > 0) ExpectAGoodEvening(std::random_device()(), std::chrono::hours(1));
+    });
+  }
+}
+
+}  // namespace
+}  // namespace Veltro

@@ -1,0 +1,292 @@
+#pragma once
+
+#include <iostream>
+#include <map>
+#include <set>
+#include <sstream>
+
+#include "app/economy/IUserModel.h"
+#include "lumen/ui/EventSystem.h"
+#include "startup/MachineTest.h"
+
+namespace Veltro {
+
+// Plays an evening from a story: lines such as "press Canvas/Popup/Popup_Shop/Panel/CloseButton", "type Mary"
+// or "cut /api/settle_bet". What can't be done at that moment is left out, so a story stays one without some
+// of its lines.
+class StoryTest : public MachineTest {
+ public:
+  static bool IsStep(const std::string& line) { return Steps().contains(line.substr(0, line.find(' '))); }
+
+ protected:
+  StoryTest() : MachineTest(true, Player::Stranger) { Prepare(); }
+
+  // Says each step before it takes it, so that what a process has said before it died is a story, too.
+  // Whatever is no step means nothing.
+  void Do(const std::string& line) {
+    if (!IsStep(line)) return;
+    std::cout << line << std::endl;
+    const auto blank = line.find(' ');
+    (this->*Steps().at(line.substr(0, blank)))(blank == std::string::npos ? "" : line.substr(blank + 1));
+    Within(.5, [] { return false; });
+    if (IsErrorShown() && !isTroubled_) Report("The app wants to start anew for no reason: " + ErrorText());
+  }
+
+  // What a finger reaches, each by its path.
+  static std::map<std::string, Lumen::Handle<Lumen::Object>> Reachable() {
+    std::map<std::string, Lumen::Handle<Lumen::Object>> found;
+    for (const auto& control : Lumen::World::FindAll<Lumen::Selectable>()) {
+      if (!control->TakesInput()) continue;
+      const Lumen::Handle<Lumen::Object> object = &control->Owner();
+      const auto hit = Lumen::EventSystem::HitAt(Lumen::TestFinger::MiddleOf(object));
+      if (hit && hit->IsBelow(*object)) found.emplace(PathOf(*object), object);
+    }
+    return found;
+  }
+
+  // In the lobby, with nothing above it.
+  static bool IsAtHome() {
+    return IsInLobby() && Find("Screen/View_Lobby") && Find("Popup")->ChildCount() == 0 && !IsErrorShown();
+  }
+
+ private:
+  using Step = void (StoryTest::*)(const std::string& details);
+  static const std::map<std::string, Step>& Steps() {
+    static const std::map<std::string, Step> steps{{"press", &StoryTest::PressControl},
+                                                   {"touch", &StoryTest::Touch},
+                                                   {"drag", &StoryTest::Drag},
+                                                   {"type", &StoryTest::Type},
+                                                   {"back", &StoryTest::GoBack},
+                                                   {"wait", &StoryTest::WaitSome},
+                                                   {"play", &StoryTest::PlayGame},
+                                                   {"follow", &StoryTest::Follow},
+                                                   {"cut", &StoryTest::Cut},
+                                                   {"refuse", &StoryTest::Refuse},
+                                                   {"hold", &StoryTest::HoldCall},
+                                                   {"release", &StoryTest::ReleaseCall},
+                                                   {"offline", &StoryTest::GoOffline},
+                                                   {"online", &StoryTest::GoOnline},
+                                                   {"fill", &StoryTest::FillDisk},
+                                                   {"free", &StoryTest::FreeDisk},
+                                                   {"leave", &StoryTest::LeaveApp},
+                                                   {"restart", &StoryTest::Restart},
+                                                   {"kill", &StoryTest::Kill},
+                                                   {"check", &StoryTest::Check}};
+    return steps;
+  }
+
+  static void Note(const std::string& what) { std::cout << "  " << what << std::endl; }
+  // The first fault ends the evening.
+  static void Report(const std::string& fault) {
+    if (HasFailure()) return;
+    Picture("Fault");
+    ADD_FAILURE() << "Fault: " << fault;
+  }
+
+  static std::string WhatIsShown() {
+    std::string all;
+    for (const char* layer : {"Screen", "Popup", "Alert", "Message", "Errors"}) {
+      const auto found = Find(layer);
+      if (!found) continue;
+      for (const auto& child : found->Children()) all += Format(" {0}/{1}", layer, child->Name());
+    }
+    return all;
+  }
+  static std::string ErrorText() {
+    std::string text;
+    for (const auto& label : Find("Errors")->GetAllBelow<Lumen::Label>()) text += label->Text() + " | ";
+    return text;
+  }
+
+  // Those of one name are counted: "Row", "Row#2".
+  static std::string PathOf(const Lumen::Object& object) {
+    const auto above = object.Parent();
+    if (!above) return object.Name();
+    int number = 0;
+    for (const auto& child : above->Children()) {
+      number += child->Name() == object.Name();
+      if (child->Id() == object.Id()) break;
+    }
+    return PathOf(*above) + "/" + object.Name() + (number > 1 ? "#" + std::to_string(number) : "");
+  }
+
+  void Prepare() {
+    Lumen::App::SetOpener("true");
+    Lumen::EngineLog::Received.Add([](const std::string& line, const std::string&, Lumen::LogKind kind) {
+      if (kind != Lumen::LogKind::Warning && kind != Lumen::LogKind::Log) Note("Error: " + line);
+    });
+  }
+
+  // Whether it comes to that in so many seconds. Servers have as much time as a player's would.
+  template <class Condition>
+  static bool Within(double seconds, const Condition& holds) {
+    for (; seconds > 0; seconds -= .05) {
+      if (holds()) return true;
+      Lumen::World::Step(.05);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return holds();
+  }
+
+  // ---- What players do
+
+  void PressControl(const std::string& path) {
+    std::map<std::string, Lumen::Handle<Lumen::Object>> controls;
+    if (!Within(2, [&] { return (controls = Reachable()).contains(path); })) return Note("It isn't there");
+    if (path.find("/ScrollerContent/") != std::string::npos) games_.insert(path.substr(path.rfind('/') + 1));
+    finger.Tap(controls.at(path));
+  }
+  static std::vector<Lumen::Vector2> Places(const std::string& text) {
+    std::istringstream numbers(text);
+    std::vector<Lumen::Vector2> places;
+    for (Lumen::Vector2 place; numbers >> place.X >> place.Y;) places.push_back(place);
+    return places;
+  }
+  void Touch(const std::string& places) {
+    for (const auto& place : Places(places)) finger.Tap(place);
+  }
+  void Drag(const std::string& places) {
+    const auto way = Places(places);
+    if (way.empty()) return;
+    finger.Down(way[0]);
+    for (const auto& place : way) finger.MoveTo(place);
+    finger.Up();
+  }
+  void Type(const std::string& text) {
+    Lumen::Input::Feed({.What = Lumen::Input::Happening::Kind::Text, .Text = text});
+  }
+  void GoBack(const std::string&) { PressBack(); }
+  void WaitSome(const std::string& seconds) { Wait(std::stod(seconds)); }
+  // With the smallest bet.
+  void PlayGame(const std::string& game) {
+    if (!IsAtHome()) return Note("The lobby isn't open");
+    games_.insert(game);
+    if (!FindBelow(Strip(), game)) Tap("Screen/View_LobbyCategories/Tabs/All");
+    Within(3, [&] { return IsAtHome() && FindBelow(Strip(), game); });
+    const auto tile = IsAtHome() ? BringTile(game) : nullptr;
+    if (!tile) return Note("It isn't there");
+    finger.Tap(tile);
+    if (!Within(5, [] { return Find("Popup/Popup_GameInfoScroller").operator bool(); })) return;
+    Wait(1);
+    const auto bets = Bets();
+    if (!bets.empty()) Bet(bets.back());
+    Within(10, [] { return Find("Screen/View_Game") || IsErrorShown(); });
+  }
+  void Follow(const std::string& link) { FollowLink(link); }
+  void LeaveApp(const std::string& seconds) {
+    Lumen::App::SetPaused(true);
+    Lumen::World::Step(std::stod(seconds));
+    Lumen::App::SetPaused(false);
+  }
+  void Restart(const std::string&) { Get<IApplicationModel>()->RestartApplication(); }
+  void Kill(const std::string&) {
+    StartAgain([] { Lumen::TestFolders::FreeDisk(); });
+    Prepare();
+    held_.clear();
+    isOffline_ = false;
+  }
+
+  // ---- What happens to them
+
+  void Cut(const std::string& call) {
+    sandbox->Network().CutNext(call, 1);
+    isTroubled_ = true;
+  }
+  void Refuse(const std::string& call) {
+    for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(call, {.Status = 503});
+    isTroubled_ = true;
+  }
+  void HoldCall(const std::string& call) {
+    sandbox->Network().Hold(call);
+    held_.insert(call);
+    isTroubled_ = true;
+  }
+  void ReleaseCall(const std::string& call) {
+    if (held_.erase(call) > 0) sandbox->Network().Release(call);
+  }
+  void GoOffline(const std::string&) {
+    if (!std::exchange(isOffline_, true)) sandbox->BreakOff();
+    isTroubled_ = true;
+  }
+  void GoOnline(const std::string&) {
+    if (std::exchange(isOffline_, false)) sandbox->Return();
+  }
+  void FillDisk(const std::string&) {
+    Lumen::TestFolders::FillDisk();
+    isTroubled_ = true;
+  }
+  void FreeDisk(const std::string&) { Lumen::TestFolders::FreeDisk(); }
+
+  // ---- What must hold, once everything works again
+
+  // Within a few presses the player is in the lobby and has all that is theirs, and so after the next start.
+  void Check(const std::string&) {
+    GoOnline({});
+    while (!held_.empty()) ReleaseCall(std::string(*held_.begin()));
+    FreeDisk({});
+    CompareAtHome();
+    Kill({});  // with it ends what would still be cut off or refused
+    isTroubled_ = false;
+    CompareAtHome();
+    if (!Outstanding().empty()) FinishRounds();
+    for (const std::string& debt : Outstanding()) Report("Never got: " + debt);
+  }
+  void CompareAtHome() {
+    if (!ComeHome()) return Report("No way to the lobby from" + WhatIsShown());
+    if (!Within(5, [this] { return Shown() == BookedNow(); })) {
+      Report(Format("{0} coins are shown, and {1} booked", Shown(), BookedNow()));
+    }
+    for (const std::string& difference : sandbox->Audit()) Report("Audit: " + difference);
+  }
+  // Machines do that by themselves when they are opened again.
+  void FinishRounds() {
+    for (const std::string& game : std::set<std::string>(games_)) {
+      Note("Finishing " + game);
+      PlayGame(game);
+      if (Find("Screen/View_Game")) {
+        Get<IPavexModel>()->SetGameSpeed(10);
+        Within(60, [] { return Get<IApplicationModel>()->UIEnabled().Value() || IsErrorShown(); });
+      }
+      CompareAtHome();
+    }
+  }
+
+  // Like somebody who wants to go on playing, and tries first what they haven't tried yet.
+  bool ComeHome() {
+    std::map<std::string, int> tries;
+    for (int press = 0; press < 40; ++press) {
+      if (Within(3, &IsAtHome)) return true;
+      const auto controls = Reachable();
+      std::string next = tries["back"] > tries["read"] ? "read" : "back";
+      for (const auto& [path, control] : controls) {
+        if (tries[path] < tries[next]) next = path;
+      }
+      ++tries[next];
+      Note("Home by " + next + " from" + WhatIsShown());
+      if (next == "back") {
+        PressBack();
+      } else if (next == "read") {
+        for (int stroke = 0; stroke < 8; ++stroke) Drag("640 300 640 400 640 500 640 600 640 700");
+      } else {
+        finger.Tap(controls.at(next));
+      }
+    }
+    return false;
+  }
+
+  static std::string PlayerId() { return Get<IUserModel>()->PlatformAccountId().value_or(""); }
+  std::vector<std::string> Outstanding() { return sandbox->Outstanding(PlayerId()); }
+  std::int64_t BookedNow() {
+    return sandbox->Backend().Change([](BackendWorld& world) -> std::int64_t {
+      const auto account = world.FindAccount(&BackendWorld::Account::PlatformAccountId, PlayerId());
+      return account ? account->Balance : -1;
+    });
+  }
+
+  bool isOffline_ = false;
+  bool isTroubled_ = false;  // since the last check
+  std::set<std::string> held_;
+  std::set<std::string> games_;  // that were opened
+};
+
+}  // namespace Veltro
