@@ -62,7 +62,13 @@ class AppTest : public testing::Test {
     Lumen::App::SetPaths(paths);
     Lumen::Java::SetHost(MakeRef<AndroidHost>(folders.Root() / "system.log"));
     Lumen::Screen::Open(1280, 720, false);
-    Lumen::Screen::DrawOnlyCaptures();
+    if (std::getenv("PICTURES")) {
+      Lumen::Screen::Painter()->Mistaken = [](const Lumen::Rect& where) {
+        ADD_FAILURE() << "This frame isn't as if painted whole: " << Lumen::ToText(where);
+      };
+    } else {
+      Lumen::Screen::DrawOnlyCaptures();
+    }
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     sandbox->Backend().Change([this](BackendWorld& world) {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;

@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 
 #include "base/Clock.h"
+#include "base/Format.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Facts.h"
 #include "lumen/device/Files.h"
@@ -166,7 +167,7 @@ TEST_F(AppTest, KnowsTheLanguageOfALocale) {
       {"fil_PH", "Unknown"},
   };
   for (const auto& [locale, language] : cases)
-    EXPECT_EQ(ToText(LanguageOfLocale(locale)), language) << locale;
+    EXPECT_EQ(Veltro::ToText(LanguageOfLocale(locale)), language) << locale;
 }
 
 TEST_F(AppTest, ThePersistentFolderIsTheWorkingFolder) {
