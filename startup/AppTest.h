@@ -14,6 +14,7 @@
 #include "lumen/device/Screen.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
+#include "lumen/drawing/Painter.h"
 #include "lumen/drawing/Texture.h"
 #include "lumen/scene/TestFrames.h"
 #include "lumen/ui/Image.h"

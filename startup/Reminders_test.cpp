@@ -63,10 +63,10 @@ TEST_F(RemindersTest, ThePlayerSeesWhatAPushPaysInTheLobby) {
   Lumen::StepUntil([] { return Shown() == 100'500; });
 }
 
-struct Evening : OwnTime {
-  Evening() { clock.SetUtcNow(DateTime::Of(2021, 3, 4, 21)); }
+struct LateEvening : OwnTime {
+  LateEvening() { clock.SetUtcNow(DateTime::Of(2021, 3, 4, 21)); }
 };
-class EveningTest : public Evening, public MachineTest {};
+class EveningTest : public LateEvening, public MachineTest {};
 
 // The session tells of the bonus before it tells when the night begins.
 TEST_F(EveningTest, WhatIsDueAtNightWaitsForTheMorningFromTheFirstSessionOn) {
