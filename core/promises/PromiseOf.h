@@ -22,8 +22,8 @@ auto PromiseOf(const Call& call) -> decltype(call()) {
   }
 }
 
-// Starts the tween and promises its end. One that is stopped never ends, and the restart of the app disposes
-// of the promise.
+// Starts the tween and promises its end. One that is stopped or loses its owner never ends, and only the
+// tween keeps the promise.
 Ref<Promise<>> PromiseOf(const Ref<Lumen::Tween>& tween);
 
 }  // namespace Veltro

@@ -261,6 +261,17 @@ TEST(PromiseOf, ACallThatThrowsAndATweenThatEnds) {
   EXPECT_EQ(light, 1);
 }
 
+TEST(PromiseOf, NobodyKeepsThePromiseOfATweenWhoseOwnerHasGone) {
+  std::weak_ptr<BasePromise> lit;
+  {
+    Witness owner;
+    lit = PromiseOf(Lumen::Tween::Make(&owner, 0, 1, .2, [](float) {})).Shared();
+    EXPECT_FALSE(lit.expired());
+  }
+  Lumen::World::Step(.1);
+  EXPECT_TRUE(lit.expired());
+}
+
 TEST(PromiseFactory, MakesSettledPromises) {
   Witness witness;
   witness.Follow(PromiseFactory::CreateFulfilledPromise(7));

@@ -2,7 +2,6 @@
 
 #include <boost/describe/enum.hpp>
 #include <cstdint>
-#include <string>
 
 namespace Veltro {
 

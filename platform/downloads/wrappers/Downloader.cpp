@@ -1,6 +1,7 @@
 #include "platform/downloads/wrappers/Downloader.h"
 
 #include "core/promises/Follow.h"
+#include "core/promises/PromiseOf.h"
 #include "core/utilities/Given.h"
 #include "platform/downloads/DownloadBuilder.h"
 #include "platform/downloads/DownloadHandlerStream.h"
@@ -35,16 +36,13 @@ Downloader::Downloader(Ref<Veltro::Downloader::IDownloader> downloader, Ref<ISch
 Ref<Promise<IO::AbsoluteFilePath>> Downloader::DownloadToFile(const IO::AbsoluteFilePath& address,
                                                               const IO::AbsoluteFilePath& file,
                                                               bool tryResume) {
+  const auto begin = [&](const Ref<Lumen::Stream>& output) {
+    return DownloadToStream(address, output, tryResume);
+  };
+  const auto download = PromiseOf(
+      [&] { return files_.Download(address.ToString(), file.ToString().value_or(""), tryResume, begin); });
   const auto result = MakeRef<Promise<IO::AbsoluteFilePath>>();
-  try {
-    const auto begin = [&](const Ref<Lumen::Stream>& output) {
-      return DownloadToStream(address, output, tryResume);
-    };
-    RelayTo(files_.Download(address.ToString(), file.ToString().value_or(""), tryResume, begin), result,
-            [file](const Lumen::Handle<IDownload>&) { return file; });
-  } catch (...) {
-    result->ReportFail(CurrentFailure());
-  }
+  RelayTo(download, result, [file](const Lumen::Handle<IDownload>&) { return file; });
   return result;
 }
 
@@ -53,12 +51,8 @@ Ref<Promise<Ref<Lumen::MemoryStream>>> Downloader::DownloadToMemoryStream(
   const auto result = MakeRef<Promise<Ref<Lumen::MemoryStream>>>();
   const auto output = MakeRef<Lumen::MemoryStream>();
   result->Fail([output](const Failure&) { output->Close(); });
-  try {
-    RelayTo(DownloadToStream(address, output, false), result,
-            [output](const Lumen::Handle<IDownload>&) { return output; });
-  } catch (...) {
-    result->ReportFail(CurrentFailure());
-  }
+  const auto download = PromiseOf([&] { return DownloadToStream(address, output, false); });
+  RelayTo(download, result, [output](const Lumen::Handle<IDownload>&) { return output; });
   return result;
 }
 
