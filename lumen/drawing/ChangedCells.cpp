@@ -8,10 +8,8 @@ namespace Lumen {
 namespace {
 
 constexpr int CellWidth = 32;
-constexpr int CellHeight = 16;  // most of what changes alone is a line of text
-constexpr int CostOfArea =
-    64 * 64;  // so many pixels are painted while the frame is searched for one more area
-constexpr std::size_t MostAreas = 48;
+constexpr int CellHeight = 16;       // most of what changes alone is a line of text
+constexpr int CostOfArea = 64 * 64;  // in pixels that are painted while the frame is searched for one
 
 int SizeOf(const SDL_Rect& area) { return area.w * area.h; }
 
@@ -20,7 +18,7 @@ void AddJoined(std::vector<SDL_Rect>& areas, SDL_Rect area) {
   for (std::size_t i = 0; i < areas.size();) {
     SDL_Rect both;
     SDL_UnionRect(&areas[i], &area, &both);
-    if (SizeOf(both) > SizeOf(areas[i]) + SizeOf(area) + CostOfArea && areas.size() < MostAreas) {
+    if (SizeOf(both) > SizeOf(areas[i]) + SizeOf(area) + CostOfArea) {
       ++i;
       continue;
     }

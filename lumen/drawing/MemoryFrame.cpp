@@ -55,6 +55,8 @@ MemoryFrame::MemoryFrame(int width, int height)
   if (!renderer_)
     throw Veltro::Exception(Veltro::Format("There is no room for the screen's pixels: {0}", SDL_GetError()));
   SDL_SetSurfaceBlendMode(pixels_.get(), SDL_BLENDMODE_NONE);  // for whoever copies them
+  // The size may change within a frame.
+  Begin();
 }
 
 MemoryFrame::~MemoryFrame() = default;
@@ -186,21 +188,16 @@ void MemoryFrame::Paint(const Stroke& stroke) {
 }
 
 std::optional<SDL_Rect> MemoryFrame::FindMistake() {
-  const auto row = [this](int y) {
-    auto* bytes = static_cast<std::byte*>(pixels_->pixels) + static_cast<std::ptrdiff_t>(y) * pixels_->pitch;
-    return std::span(reinterpret_cast<std::uint32_t*>(bytes), static_cast<std::size_t>(pixels_->w));
-  };
-  std::vector<std::uint32_t> before;
-  for (int y = 0; y < pixels_->h; ++y) before.insert(before.end(), row(y).begin(), row(y).end());
-  PaintArea({0, 0, pixels_->w, pixels_->h});
+  const int width = pixels_->w;
+  const std::span pixels(static_cast<const std::uint32_t*>(pixels_->pixels),
+                         static_cast<std::size_t>(width) * static_cast<std::size_t>(pixels_->h));
+  const std::vector before(pixels.begin(), pixels.end());
+  PaintArea({0, 0, width, pixels_->h});
   SDL_RenderFlush(renderer_.get());
 
   std::vector<SDL_Point> wrong;
-  auto pixel = before.begin();
-  for (int y = 0; y < pixels_->h; ++y) {
-    for (int x = 0; x < pixels_->w; ++x) {
-      if (row(y)[static_cast<std::size_t>(x)] != *pixel++) wrong.push_back({x, y});
-    }
+  for (std::size_t i = 0; i < before.size(); ++i) {
+    if (pixels[i] != before[i]) wrong.push_back({static_cast<int>(i) % width, static_cast<int>(i) / width});
   }
   SDL_Rect around;
   if (!SDL_EnclosePoints(wrong.data(), static_cast<int>(wrong.size()), nullptr, &around)) return std::nullopt;

@@ -294,22 +294,19 @@ std::string Painter::Interface() const {
 }
 
 void Painter::Resize(int width, int height) {
-  const bool hasChip = renderer_ && !memory_;
-  if (!hasChip) {
-    auto memory = std::make_unique<MemoryFrame>(width, height);
-    renderer_ = memory->Renderer();
-    memory_ = std::move(memory);
-    isShown_ = false;
-  }
-  width_ = width;
-  height_ = height;
-  if (hasChip) {
+  if (renderer_ && !memory_) {
     frame_.reset(SDL_CreateTexture(renderer_.get(), PixelFormat, SDL_TEXTUREACCESS_TARGET, width, height),
                  [renderer = std::weak_ptr(renderer_)](SDL_Texture* texture) {
                    if (texture && renderer.lock()) SDL_DestroyTexture(texture);
                  });
     if (!frame_) ThrowFailure("There is no room for the window's pixels");
+  } else {
+    memory_ = std::make_unique<MemoryFrame>(width, height);
+    renderer_ = memory_->Renderer();
+    isShown_ = false;
   }
+  width_ = width;
+  height_ = height;
 }
 
 void Painter::Begin() {

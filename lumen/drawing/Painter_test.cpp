@@ -207,6 +207,16 @@ TEST(PainterTest, WhatChangesLooksAsIfAllWerePaintedAnew) {
   }
 }
 
+TEST(PainterTest, TheSizeMayChangeWithinAFrame) {
+  Painter painter(40, 20);
+  painter.Begin();
+  painter.Resize(20, 40);
+  painter.Fill({0, 0, 40, 20}, {1, 0, 0, 1});
+  painter.End();
+  EXPECT_EQ(painter.Capture()->PixelAt(19, 0), (Color{1, 0, 0, 1}));
+  EXPECT_EQ(painter.Capture()->PixelAt(19, 20), Black);
+}
+
 TEST(PainterTest, AWindowWithoutAGraphicsChipShowsTheFrame) {
   setenv("SDL_VIDEODRIVER", "dummy", 1);
   ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
