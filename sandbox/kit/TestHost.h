@@ -17,8 +17,8 @@ class TestHost {
  public:
   using Json = boost::json::object;
 
-  // Where a test may write. Tests that run at the same time have others, but a death test's process shares
-  // it.
+  // Where a test may write. Tests that run at the same time have other folders; only the process of a death
+  // test shares its parent's.
   static std::filesystem::path FolderOf(const std::string& test);
 
   // Hosts of one test share their recovery files, also when one of them was killed.

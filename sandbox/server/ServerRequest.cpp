@@ -3,23 +3,15 @@
 #include <algorithm>
 
 #include "base/Exception.h"
+#include "base/Query.h"
 
 namespace Veltro {
 namespace {
 
-std::vector<FormField> ReadUrlEncoded(std::string_view text) {
-  const auto unescaped = [](std::string_view part) {
-    std::string result(part);
-    std::ranges::replace(result, '+', ' ');
-    return UnescapeUrl(result);
-  };
+std::vector<FormField> ReadUrlEncoded(std::string text) {
+  std::ranges::replace(text, '+', ' ');  // as forms write blanks
   std::vector<FormField> fields;
-  for (const std::string_view pair : Split(text, '&')) {
-    if (pair.empty()) continue;
-    const std::size_t equals = pair.find('=');
-    const std::string_view value = equals == pair.npos ? std::string_view() : pair.substr(equals + 1);
-    fields.push_back({unescaped(pair.substr(0, equals)), unescaped(value), {}, {}});
-  }
+  for (const auto& [name, value] : ReadQuery(text)) fields.push_back({name, value.value_or(""), {}, {}});
   return fields;
 }
 

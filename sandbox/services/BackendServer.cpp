@@ -77,7 +77,7 @@ BackendServer::BackendServer(Server& server, const std::filesystem::path& answer
   server.Serve("/ping", [state = state_](const ServerRequest&) {
     const std::scoped_lock lock(state->mutex);
     state->Save();  // clients ask all the time
-    return ServerAnswer{.Body = state->ping};
+    return ServerAnswer{.Body = "OK"};
   });
   ServeAnalyticsPage(server);
   ServeLogPage(server);
@@ -179,11 +179,6 @@ void BackendServer::State::Write(const std::string& text) {
     throw Exception("Can't write " + file.native());
   }
   saved = text;
-}
-
-void BackendServer::SetPing(std::string text) {
-  const std::scoped_lock lock(state_->mutex);
-  state_->ping = std::move(text);
 }
 
 }  // namespace Veltro

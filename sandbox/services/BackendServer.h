@@ -18,9 +18,6 @@ class BackendServer {
   // The world outlives this object in a file, which only the user may read.
   BackendServer(Server& server, const std::filesystem::path& answers, std::filesystem::path file);
 
-  // Clients wait for their network as long as this isn't "OK".
-  void SetPing(std::string text);
-
   // As when something happens elsewhere: backend.Change([](BackendWorld& world) { ... }) answers what the
   // function does, which has the world for itself.
   template <class Work>
@@ -43,7 +40,6 @@ class BackendServer {
 
     const std::filesystem::path file;
     std::mutex mutex;
-    std::string ping = "OK";
     BackendWorld world;
     std::string saved;
     Event<std::string, JsonValue> pushed;

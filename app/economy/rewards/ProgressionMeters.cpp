@@ -20,7 +20,7 @@ void ProgressionMeters::Manager::Update(const Ref<IProgressionMeter>& meter) {
   const auto previous = std::exchange(meter_, meter);
   const bool isSame = previous && meter && previous->Id == meter->Id;
   const bool wasFull = !isSame && std::exchange(isFull_, false);
-  StopTimer();
+  StopTimer(timer_);
   StartTimer();
 
   const bool isComplete = meter && meter->Status == ProgressionMeterStatus::Complete;
@@ -43,8 +43,6 @@ void ProgressionMeters::Manager::StartTimer() {
   const auto time = TimeSpan::FromSeconds(static_cast<double>(meter_->TimeRemaining));
   timer_ = timerFactory_->Create(time, [this] { Expired.Raise(); });
 }
-
-void ProgressionMeters::Manager::StopTimer() { Veltro::StopTimer(timer_); }
 
 ProgressionMeterService::ProgressionMeterService(Ref<ProgressionMeters::Manager> meters, Ref<IEbrix> ebrix,
                                                  Ref<IDataRouterService> router)

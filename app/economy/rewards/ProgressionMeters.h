@@ -42,7 +42,7 @@ class RewardCollection {
 class Manager final : public Tracked {
  public:
   explicit Manager(Ref<IExpirationTimerFactory> timerFactory);
-  ~Manager() { StopTimer(); }
+  ~Manager() { StopTimer(timer_); }
 
   Event<> Full;  // the next change means that it was completed
   Event<> Completed;
@@ -57,7 +57,6 @@ class Manager final : public Tracked {
 
  private:
   void StartTimer();
-  void StopTimer();
 
   const Ref<IExpirationTimerFactory> timerFactory_;
   Ref<IProgressionMeter> meter_;

@@ -13,8 +13,8 @@ namespace Veltro {
 //   "sequences"  moving pictures of so many "frames", or the game's symbols, and these again with a "blur"
 //   "videos"     moving pictures of so many "frames", and their "framerate"
 //   "letters"    sheets of "characters", whose colours run from "top" to "foot"
-//   "sounds"     those of its sounds.json, and of the "house", the folder of what all machines share
-//   (Sounds.h)
+//   "sounds"     those of its sounds.json, and of the "house", the folder of what all machines share: see
+//                Sounds.h
 //
 // A moving picture is an SVG file in which "$t" runs from 0 to 1, and "$rise" to 1 and back.
 void PackEngineGame(const std::filesystem::path& game, const std::filesystem::path& served,
