@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <fstream>
 
 #include "app/holders/Components.h"
 #include "app/holders/ComponentsTopBar.h"
@@ -10,7 +11,33 @@
 namespace Veltro {
 namespace {
 
-class MissionsTest : public MachineTest {
+// Whatever missions the house has, it has these here.
+struct OwnMissions {
+  OwnMissions() {
+    const std::filesystem::path build = Lumen::App::Paths().Packaged.parent_path();
+    const std::filesystem::path& own = folders.emplace().Root();
+    for (const char* folder : {"packaged", "files"}) create_directory_symlink(build / folder, own / folder);
+    copy(build / "backend", own / "backend", std::filesystem::copy_options::recursive);
+    std::ofstream(own / "backend/missions/texts.json") << R"({"fr": {"Spin 10 times": "Jouez 10 tours"}})";
+    std::ofstream(own / "backend/missions/list.json") << R"({"missions": [{
+      "instance_id": "1", "name": "Warm-up", "status": "in_progress", "game_assignment": "all",
+      "objectives": [{
+        "instance_id": "1/11", "status": "in_progress", "type": "total_spins", "description": "Spin 10 times",
+        "targets": [{"type": "incremental", "value": 0, "target_value": 10}],
+        "rewards": [{"id": 1011, "type": "coins", "value": 1000}]
+      }, {
+        "instance_id": "1/12", "status": "in_progress", "type": "win_amount", "description": "Win 2000 coins",
+        "targets": [{"type": "incremental", "value": 0, "target_value": 2000}],
+        "rewards": [{"id": 1012, "type": "coins", "value": 2500}]
+      }],
+      "objective_count_rewards": [], "rewards": []
+    }]})";
+  }
+
+  std::optional<Lumen::TestFolders> folders;
+};
+
+class MissionsTest : public OwnMissions, public MachineTest {
  protected:
   MissionsTest() {
     sandbox->Backend().Change([](BackendWorld& world) { world.Keep<MissionRules>().AreOff = false; });

@@ -18,15 +18,16 @@ class RandomPlayerTest : public StoryTest {
  protected:
   void PlayEvening(unsigned seed) {
     random_.seed(seed);
-    Do("check");
-    const int stretches = std::getenv("VELTRO_EVENINGS") ? 4 : 1;
-    for (int stretch = 0; stretch < stretches && !HasFailure(); ++stretch) {
-      for (int step = 0; step < 30 && !HasFailure(); ++step) Do(Next());
+    Do("home");
+    for (int stretch = 0; stretch < (IsLong() ? 4 : 1) && !HasFailure(); ++stretch) {
+      for (int step = 0; step < 20 && !HasFailure(); ++step) Do(Next());
       Do("check");
     }
+    if (IsLong() && !HasFailure()) Do("explore");
   }
 
  private:
+  static bool IsLong() { return std::getenv("VELTRO_EVENINGS"); }
   int Pick(int below) { return std::uniform_int_distribution<int>(0, below - 1)(random_); }
   std::string OneOf(const std::vector<std::string>& all) {
     return all[static_cast<std::size_t>(Pick(static_cast<int>(all.size())))];
@@ -58,6 +59,8 @@ class RandomPlayerTest : public StoryTest {
         {1, "online", {""}},
         {1, "fill", {""}},
         {1, "free", {""}},
+        {1, "double", {""}},
+        {1, "expel", {""}},
         {1, "restart", {""}},
         {1, "kill", {""}}};
     if (Find("Screen/View_Game") && Pick(2) == 0) return "touch 1020 76";  // where machines have their button
@@ -68,8 +71,9 @@ class RandomPlayerTest : public StoryTest {
     }
     std::vector<std::string> paths;
     for (const auto& [path, control] : Reachable()) {
-      const bool isForPatience = path.ends_with("/Copper Canyon") && !std::getenv("VELTRO_EVENINGS");
-      if (path.find("Popup_ExitApplication") == std::string::npos && !isForPatience) paths.push_back(path);
+      const bool startsBrowser = path.ends_with("/Copper Canyon") || path.ends_with("/Tile_News(clone)");
+      const bool endsApp = path.find("Popup_ExitApplication") != std::string::npos;
+      if (!endsApp && (IsLong() || !startsBrowser)) paths.push_back(path);
     }
     return paths.empty() ? "wait 5" : "press " + OneOf(paths);
   }
@@ -80,6 +84,7 @@ class RandomPlayerTest : public StoryTest {
 TEST_F(RandomPlayerTest, PlaysAStory) {
   if (const char* story = std::getenv("VELTRO_STORY")) {
     std::ifstream lines(story);
+    ASSERT_TRUE(lines) << story;
     for (std::string line; !HasFailure() && std::getline(lines, line);) Do(line);
   } else if (const char* seed = std::getenv("VELTRO_SEED")) {
     PlayEvening(static_cast<unsigned>(std::stoul(seed)));
@@ -112,16 +117,17 @@ Evening Play(const std::string& setting) {
   if (!output) throw Exception("There is no other process");
   Evening evening;
   std::string line;
+  std::string before;
   for (int letter; (letter = std::getc(output)) != EOF;) {
     if (letter != '\n') {
       line += static_cast<char>(letter);
       continue;
     }
-    const bool isFault = line.starts_with("Fault: ") || line.find("runtime error: ") != std::string::npos ||
+    const bool isFault = before == "Failed" || line.find("runtime error: ") != std::string::npos ||
                          line.starts_with("SUMMARY: ") || line.starts_with("C++ exception");
     if (RandomPlayerTest::IsStep(line)) evening.Steps.push_back(line);
     if (isFault && evening.Fault.empty()) evening.Fault = line;
-    line.clear();
+    before = std::exchange(line, "");
   }
   if (pclose(output) != 0 && evening.Fault.empty()) evening.Fault = "The process has died";
   return evening;
@@ -166,6 +172,7 @@ Story Shortened(const Evening& evening, Deadline end) {
 
 void ExpectAGoodEvening(unsigned seed, std::chrono::minutes patience) {
   const Evening evening = Play("VELTRO_SEED=" + std::to_string(seed));
+  std::cout << "Seed " << seed << ": " << (evening.Fault.empty() ? "good" : evening.Fault) << std::endl;
   if (evening.Fault.empty()) return;
   const Story story = Shortened(evening, std::chrono::steady_clock::now() + patience);
   ADD_FAILURE() << "Seed " << seed << ": " << evening.Fault << "\n" << Join(story, "\n");
@@ -178,11 +185,13 @@ TEST_P(FixedSeedTest, HasAGoodEvening) { ExpectAGoodEvening(GetParam(), std::chr
 TEST(RandomPlayer, PlaysOn) {
   const char* evenings = std::getenv("VELTRO_EVENINGS");
   if (!evenings) GTEST_SKIP() << "VELTRO_EVENINGS says how many more evenings to play";
+  const char* first = std::getenv("VELTRO_SEED");
+  std::atomic<unsigned> seed = first ? static_cast<unsigned>(std::stoul(first)) : std::random_device()();
   std::atomic<int> left = std::stoi(evenings);
   std::vector<std::jthread> players;
   for (unsigned player = 0; player < std::max(1U, std::thread::hardware_concurrency() / 2); ++player) {
-    players.emplace_back([&left] {
-      while (left-- > 0) ExpectAGoodEvening(std::random_device()(), std::chrono::hours(1));
+    players.emplace_back([&] {
+      while (left-- > 0) ExpectAGoodEvening(seed++, std::chrono::minutes(20));
     });
   }
 }

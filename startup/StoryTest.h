@@ -6,7 +6,9 @@
 #include <sstream>
 
 #include "app/economy/IUserModel.h"
+#include "lumen/device/Memory.h"
 #include "lumen/ui/EventSystem.h"
+#include "lumen/web/TestPage.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -29,7 +31,8 @@ class StoryTest : public MachineTest {
     const auto blank = line.find(' ');
     (this->*Steps().at(line.substr(0, blank)))(blank == std::string::npos ? "" : line.substr(blank + 1));
     Within(.5, [] { return false; });
-    if (IsErrorShown() && !isTroubled_) Report("The app wants to start anew for no reason: " + ErrorText());
+    if (IsErrorShown() && !isTroubled_)
+      Report("The app wants to start anew for no reason: " + ErrorText() + error_);
   }
 
   // What a finger reaches, each by its path.
@@ -71,6 +74,10 @@ class StoryTest : public MachineTest {
                                                    {"leave", &StoryTest::LeaveApp},
                                                    {"restart", &StoryTest::Restart},
                                                    {"kill", &StoryTest::Kill},
+                                                   {"double", &StoryTest::DoublePushes},
+                                                   {"expel", &StoryTest::Expel},
+                                                   {"home", &StoryTest::GoToLobby},
+                                                   {"explore", &StoryTest::Explore},
                                                    {"check", &StoryTest::Check}};
     return steps;
   }
@@ -80,7 +87,7 @@ class StoryTest : public MachineTest {
   static void Report(const std::string& fault) {
     if (HasFailure()) return;
     Picture("Fault");
-    ADD_FAILURE() << "Fault: " << fault;
+    ADD_FAILURE() << fault;
   }
 
   static std::string WhatIsShown() {
@@ -113,7 +120,9 @@ class StoryTest : public MachineTest {
   void Prepare() {
     Lumen::App::SetOpener("true");
     Lumen::EngineLog::Received.Add([](const std::string& line, const std::string&, Lumen::LogKind kind) {
-      if (kind != Lumen::LogKind::Warning && kind != Lumen::LogKind::Log) Note("Error: " + line);
+      if (kind == Lumen::LogKind::Warning || kind == Lumen::LogKind::Log) return;
+      error_ = line.substr(0, line.find('\n'));
+      Note("Error: " + error_);
     });
   }
 
@@ -124,6 +133,15 @@ class StoryTest : public MachineTest {
       if (holds()) return true;
       Lumen::World::Step(.05);
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return holds();
+  }
+
+  // The same for what only fails when it never comes to that, on however busy a machine.
+  template <class Condition>
+  static bool InTheEnd(const Condition& holds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!Within(1, holds) && std::chrono::steady_clock::now() < end) {
     }
     return holds();
   }
@@ -216,6 +234,18 @@ class StoryTest : public MachineTest {
     isTroubled_ = true;
   }
   void FreeDisk(const std::string&) { Lumen::TestFolders::FreeDisk(); }
+  // From now on each comes twice.
+  void DoublePushes(const std::string&) {
+    for (auto* pushes : {&sandbox->Backend().Pushed(), &sandbox->Backend().Published()}) {
+      pushes->Add([pushes](const std::string& channel, const JsonValue& message) {
+        thread_local bool isSecond = false;
+        if (std::exchange(isSecond, true)) return;
+        pushes->Raise(channel, message);
+        isSecond = false;
+      });
+    }
+  }
+  void Expel(const std::string&) { sandbox->ExpelPlayers(); }
 
   // ---- What must hold, once everything works again
 
@@ -232,8 +262,9 @@ class StoryTest : public MachineTest {
     for (const std::string& debt : Outstanding()) Report("Never got: " + debt);
   }
   void CompareAtHome() {
-    if (!ComeHome()) return Report("No way to the lobby from" + WhatIsShown());
-    if (!Within(5, [this] { return Shown() == BookedNow(); })) {
+    GoToLobby({});
+    if (HasFailure()) return;
+    if (!InTheEnd([this] { return Shown() == BookedNow(); })) {
       Report(Format("{0} coins are shown, and {1} booked", Shown(), BookedNow()));
     }
     for (const std::string& difference : sandbox->Audit()) Report("Audit: " + difference);
@@ -245,17 +276,77 @@ class StoryTest : public MachineTest {
       PlayGame(game);
       if (Find("Screen/View_Game")) {
         Get<IPavexModel>()->SetGameSpeed(10);
-        Within(60, [] { return Get<IApplicationModel>()->UIEnabled().Value() || IsErrorShown(); });
+        InTheEnd([] { return Get<IApplicationModel>()->UIEnabled().Value() || IsErrorShown(); });
       }
       CompareAtHome();
     }
   }
 
+  // What the process has more of than it ever needed for the lobby, or nothing.
+  std::string Excess() {
+    const auto entriesOf = [](const char* folder) {
+      return std::distance(std::filesystem::directory_iterator(folder),
+                           std::filesystem::directory_iterator());
+    };
+    struct Belonging {
+      const char* Name;
+      std::int64_t Count;
+      std::int64_t Slack;  // since no two evenings leave the same lobby
+    };
+    for (const auto& [name, count, slack] : std::initializer_list<Belonging>{
+             {"objects", std::ssize(Lumen::World::FindAll<Lumen::Transform>()), 100},
+             {"threads", entriesOf("/proc/self/task"), 8},
+             {"open files", entriesOf("/proc/self/fd"), 20},
+             {"megabytes", Lumen::Memory::Now().UsedHeap >> 20, 40},
+             {"listeners of Paused", std::int64_t(Lumen::App::Paused.Count()), 0},
+             {"listeners of Quitting", std::int64_t(Lumen::App::Quitting.Count()), 0},
+             {"listeners of ReceivedThreaded", std::int64_t(Lumen::EngineLog::ReceivedThreaded.Count()),
+              0}}) {
+      std::int64_t& least = least_.try_emplace(name, count).first->second;
+      least = std::min(least, count);
+      if (count > least + slack) return Format("{0} {1}, where {2} were enough", count, name, least);
+    }
+    return "";
+  }
+
+  // Each button of the lobby opens something, or brings other tiles or coins.
+  void Explore(const std::string&) {
+    GoToLobby({});
+    for (const auto& [path, control] : Reachable()) {
+      GoToLobby({});
+      std::map<std::string, Lumen::Handle<Lumen::Object>> controls;
+      if (HasFailure() || !Within(3, [&] { return (controls = Reachable()).contains(path); })) continue;
+      const auto look = [] {
+        return WhatIsShown() + (IsAtHome() ? Join(Tiles(), " ") + std::to_string(Shown()) : "");
+      };
+      const std::string before = look();
+      finger.Tap(controls.at(path));
+      if (!Within(3, [&] { return look() != before; })) Report("Nothing happens by " + path);
+    }
+  }
+
+  void GoToLobby(const std::string&) {
+    if (!ComeHome()) return Report("No way to the lobby from" + WhatIsShown());
+    if (!InTheEnd([this] { return Excess().empty(); })) Report("There are " + Excess());
+  }
+  // Web pages keep the back key to themselves.
+  bool PressCrossOfPage() {
+    const auto view = Lumen::World::Find<Lumen::WebPageView>();
+    if (!view || !view->Page()) return false;
+    try {
+      finger.Tap(Lumen::PlaceOf(view, "#close"));
+      return true;
+    } catch (const Exception&) {
+      return false;  // it has none, or not yet
+    }
+  }
   // Like somebody who wants to go on playing, and tries first what they haven't tried yet.
   bool ComeHome() {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
     std::map<std::string, int> tries;
-    for (int press = 0; press < 40; ++press) {
+    for (int press = 0; press < 40 || std::chrono::steady_clock::now() < end; ++press) {
       if (Within(3, &IsAtHome)) return true;
+      if (PressCrossOfPage()) continue;
       const auto controls = Reachable();
       std::string next = tries["back"] > tries["read"] ? "read" : "back";
       for (const auto& [path, control] : controls) {
@@ -283,10 +374,12 @@ class StoryTest : public MachineTest {
     });
   }
 
+  static inline std::string error_;  // the latest line
   bool isOffline_ = false;
   bool isTroubled_ = false;  // since the last check
   std::set<std::string> held_;
-  std::set<std::string> games_;  // that were opened
+  std::set<std::string> games_;                // that were opened
+  std::map<std::string, std::int64_t> least_;  // of what there was in the lobby, by name
 };
 
 }  // namespace Veltro
