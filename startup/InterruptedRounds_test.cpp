@@ -140,5 +140,22 @@ TEST_F(InterruptedRoundsTest, ARecoveredRoundThatIsRefusedLeadsToARestart) {
   EXPECT_EQ(Shown(), Booked());
 }
 
+TEST_F(InterruptedRoundsTest, ARoundThatCanNoLongerBePaidFailsOnlyOnce) {
+  const std::string call = "/api/process_spin";
+  for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(call, {.Status = 503});
+  Play("Harbour Lights", "500");
+  PressSpin();
+  Lumen::StepUntil([&] { return Calls(call) > 0; });
+  sandbox->Backend().Change([](BackendWorld& world) { world.Accounts[0].Balance = 150; });
+  StartAgain();
+  OpenPage("Harbour Lights");
+  Bet("100");
+  RestartByError();
+  Play("Harbour Lights", "100");
+  GoHome();
+  EXPECT_EQ(Shown(), 150);
+  EXPECT_EQ(Booked(), 150);
+}
+
 }  // namespace
 }  // namespace Veltro

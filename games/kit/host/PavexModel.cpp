@@ -277,7 +277,12 @@ void PavexModel::GiveUpRecovery() {
   } else {
     Log::Warn(this, "Recovery log is not sent to the server as Recovery Log is not enabled in the server");
   }
-  Bridge()->ClearRecoveryData(*files, GamePersistentDataFilename());
+  ClearRecoveryData();
+}
+
+void PavexModel::ClearRecoveryData() {
+  Bridge()->ClearRecoveryData(*Get<IGameConfigurationModel>()->RecoveryAssetConfiguration(),
+                              GamePersistentDataFilename());
 }
 
 void PavexModel::RecoveryStartedCallback(const Ref<IRecoveryStartedPayload>& payload) {
@@ -387,7 +392,12 @@ void PavexModel::RoundStartedCallback(const Ref<IRoundStartedPayload>& payload) 
   };
   Book(
       call, [this, payload] { RoundStarted.Raise(payload); },
-      [](const Failure& why) { return ErrorOf(why->what(), PavexError::PlaceBetFailed); });
+      [this](const Failure& why) {
+        const auto error = ErrorOf(why->what(), PavexError::PlaceBetFailed);
+        // It was never played, and each start of the game would ask for its wager again.
+        if (error == PavexError::InvalidBalanceError) ClearRecoveryData();
+        return error;
+      });
 }
 
 void PavexModel::RoundEndedCallback(const Ref<IRoundEndedPayload>& payload) {

@@ -164,6 +164,7 @@ class PavexModel : public Model, public virtual IPavexModel, public virtual IPav
   bool IsPlaying() const;
   void SetLoadingStatus(LoadingStatus status);
   void GiveUpRecovery();
+  void ClearRecoveryData();
   void DispatchError(const Ref<IErrorPayload>& error) const;
 
   void TellHaldenAnalytics(const std::function<void(IAnalyticsModel&)>& tell);

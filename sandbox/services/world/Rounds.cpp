@@ -1,6 +1,7 @@
 #include "sandbox/services/world/Rounds.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "base/Format.h"
 
@@ -15,23 +16,44 @@ struct RoundsCorner {
   static constexpr std::size_t Most = 100;
   struct Session {
     std::string Id;
+    std::string Game;
     std::int64_t Token = 0;
     std::int64_t Open = 0;  // coins that were wagered in a round without an end yet
   };
   std::vector<Session> Sessions;
 
-  Session& Find(const std::string& id) {
+  Session& Find(const std::string& id, const std::string& game) {
     const auto found = std::ranges::find(Sessions, id, &Session::Id);
     if (found != Sessions.end()) return *found;
-    if (Sessions.size() == Most) Sessions.erase(Sessions.begin());
-    return Sessions.emplace_back(id);
+    if (Sessions.size() == Most) Sessions.erase(FindOutdated());
+    return Sessions.emplace_back(id, game);
+  }
+
+ private:
+  // A game's latest session stays, since its last round may come again whenever the player returns to it.
+  std::vector<Session>::iterator FindOutdated() {
+    for (auto session = Sessions.begin(); session != Sessions.end(); ++session) {
+      if (std::ranges::count(session + 1, Sessions.end(), session->Game, &Session::Game) > 0) return session;
+    }
+    return Sessions.begin();
   }
 };
-BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Token, Open))
+BOOST_DESCRIBE_STRUCT(RoundsCorner::Session, (), (Id, Game, Token, Open))
 BOOST_DESCRIBE_STRUCT(RoundsCorner, (), (Sessions))
 
 RoundsCorner::Session& SessionOf(BackendCall& call, const JsonValue& event) {
-  return call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"));
+  return call.Account.Keep<RoundsCorner>().Find(event.TextOf("pavex_session_id"),
+                                                call.Json->TextOf("game_id"));
+}
+
+// A machine first ends the round that it has saved. So when it begins another one, it has lost that of an
+// earlier session, and the player gets its wager back.
+void ReturnLostWagers(BackendCall& call, const RoundsCorner::Session& current) {
+  for (auto& session : call.Account.Keep<RoundsCorner>().Sessions) {
+    if (session.Open == 0 || session.Game != current.Game || session.Id == current.Id) continue;
+    call.Account.Balance.Add(std::exchange(session.Open, 0), "lost round");
+    session.Token = std::numeric_limits<std::int64_t>::max();  // should it come all the same
+  }
 }
 
 // Books what the event of that name costs or brings, if the call has one.
@@ -43,8 +65,10 @@ void Book(BackendCall& call, std::string_view name, RoundPart part) {
   };
   const BackendWorld::Round round{GameEvent::IdOf(*event), amount("wager"), amount("win")};
   if (GameEvent::IsNew(call, *event)) {
+    auto& session = SessionOf(call, *event);
+    if (part != RoundPart::Win) ReturnLostWagers(call, session);
     BookRound(call, round, part);
-    SessionOf(call, *event).Open = part == RoundPart::Wager ? round.Wager : 0;
+    session.Open = part == RoundPart::Wager ? round.Wager : 0;
   } else if (part != RoundPart::Wager) {
     call.World.AnsweringRound.Raise(call, round);
   }
