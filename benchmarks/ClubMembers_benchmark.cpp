@@ -88,7 +88,6 @@ void ListMembers(benchmark::State& state) {
       show({});
       state.ResumeTiming();
     }
-    list.Disconnect();
     Lumen::Screen::Close();
   }
   ResetForTests();
