@@ -44,6 +44,7 @@ Ref<Lumen::Texture> CrmAssets::Picture(std::size_t index) const {
 
 void CrmAssets::Dispose() {
   for (const auto& stream : *streams_) stream->Close();
+  streams_ = EmptyList();  // they keep their contents also once they are closed
   pictures_.clear();
 }
 

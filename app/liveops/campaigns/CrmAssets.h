@@ -25,7 +25,7 @@ class CrmAssets final : public ICrmAssets {
   void Dispose() override;
 
  private:
-  const List<Ref<Lumen::Stream>> streams_;
+  List<Ref<Lumen::Stream>> streams_;
   std::vector<Ref<Lumen::Texture>> pictures_;  // none where the bytes are no picture
 };
 

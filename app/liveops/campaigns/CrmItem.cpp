@@ -124,7 +124,10 @@ void CrmItem::SendToTheClient() {
   if (!collection.IsEnabled() || !HasListeners()) return collection.Suspend(shared_from_this());
   state_ = CrmState::Ready;
   expirationTime_ = ExpirationTime(manager->Now());
-  if (!manager->Show(shared_from_this())) return WhenListenerThrew();
+  const bool isTaken = manager->Show(shared_from_this());
+  // Whoever shows it has the pictures now; the campaign itself can last for weeks.
+  if (assets_) assets_->Dispose();
+  if (!isTaken) return WhenListenerThrew();
   const TimeSpan left = TimeLeft();
   if (left == Forever) return;
   manager->Configuration().DeferredCall->Execute(left, Listener<>(this, &CrmItem::WhenExpired));

@@ -23,13 +23,22 @@ class CrmItemTest : public CampaignsTest {
   }
 };
 
-TEST_F(CrmItemTest, ItsPictureIsDecodedBeforeAnybodyGetsIt) {
+TEST_F(CrmItemTest, WhoeverGetsItGetsItsDecodedPictures) {
   const Lumen::TestFolders folders;
   Lumen::Texture(3, 2).SavePng(folders.Root() / "gift.png");
   const auto pictures = MakeRef<TestPictures>();
   configuration.AssetDownloaderFileStream = pictures;
   Start();
   Listen<ICrmImageTileDeliveryMethod>();
+  const auto look = [&](const Ref<ICrmItem>& item) {
+    const auto assets = item->Assets();
+    EXPECT_EQ(assets->Picture(0)->Width(), 3);
+    EXPECT_EQ(assets->Picture(1)->Width(), 1);
+    EXPECT_EQ(assets->Picture(2)->Width(), 1);
+    EXPECT_EQ(assets->TryGetBytes(0)->Data, Lumen::Files::Read(folders.Root() / "gift.png"));
+    EXPECT_FALSE(assets->TryGetBytes(2));
+  };
+  manager->Subscribe<ICrmImageTileDeliveryMethod, ICrmCoinsTarget>(look);
   manager->Add(Crm("tile", Method("image_tile")), false);
   const auto file = MakeRef<Lumen::FileStream>(folders.Root() / "gift.png");
   file->Seek(5);
@@ -37,13 +46,7 @@ TEST_F(CrmItemTest, ItsPictureIsDecodedBeforeAnybodyGetsIt) {
       MakeList<Ref<Lumen::Stream>>({file, MakeRef<Lumen::MemoryStream>("no picture")}));
   EXPECT_THAT(ready, IsEmpty());
   Lumen::StepUntil([&] { return !ready.empty(); });
-
-  const auto assets = ready.back()->Assets();
-  EXPECT_EQ(assets->Picture(0)->Width(), 3);
-  EXPECT_EQ(assets->Picture(1)->Width(), 1);
-  EXPECT_EQ(assets->Picture(2)->Width(), 1);
-  EXPECT_EQ(assets->TryGetBytes(0)->Data, Lumen::Files::Read(folders.Root() / "gift.png"));
-  EXPECT_FALSE(assets->TryGetBytes(2));
+  EXPECT_EQ(ready.back()->Assets()->Picture(0)->Width(), 1) << "It can last for weeks";
 }
 
 TEST_F(CrmItemTest, ABannerStaysInTheLobbyUntilItIsRemoved) {
