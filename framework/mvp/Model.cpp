@@ -22,10 +22,10 @@ void Model::WhenReset() {
   Lumen::Frames::Attempt(this, [this] { Reset(); });
 }
 
+// Others are gone by the time that it would hear of anything again.
 void Model::WhenDisposed() {
-  locator_->OnModelsDisposed.Remove(this, &Model::WhenDisposed);
-  locator_->OnModelsReset.Remove(this, &Model::WhenReset);
   Dispose();
+  EndLife();
 }
 
 }  // namespace Veltro

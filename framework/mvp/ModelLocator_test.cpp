@@ -96,8 +96,7 @@ TEST_F(ModelLocatorTest, ModelsLiveInTheirOrderFromTheFirstRequestOn) {
   const Lumen::Handle<IWallet> wallet = models->Get<IWallet>();
   object->Destroy();
   EXPECT_THAT(Take(), ElementsAre("shop ends", "wallet ends", "second wallet ends"));
-  Lumen::World::Step(0);
-  EXPECT_FALSE(wallet);
+  EXPECT_FALSE(wallet) << "It hears nothing any more";
 }
 
 TEST_F(ModelLocatorTest, TheFirstFittingModelIsFoundAndAMissingOneIsNamed) {

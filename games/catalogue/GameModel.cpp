@@ -33,14 +33,7 @@ void GameModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IGamesConfiguration>(this, &GameModel::OnGamesConfigurationData);
 }
 
-void GameModel::Reset() { Empty(); }
-
-void GameModel::Dispose() {
-  VeltroContext()->Router()->Unsubscribe<IGamesConfiguration>(this, &GameModel::OnGamesConfigurationData);
-  Empty();
-}
-
-void GameModel::Empty() {
+void GameModel::Reset() {
   games_ = EmptyList();
   categories_ = EmptyList();
   gameTiles_ = EmptyList();
@@ -51,7 +44,7 @@ void GameModel::Empty() {
 // ---- The configuration
 
 void GameModel::OnGamesConfigurationData(const Ref<IGamesConfiguration>& configuration) {
-  Empty();
+  Reset();
   std::vector<Ref<IGameConfiguration>> games;
   std::ranges::copy_if(*configuration->Games, std::back_inserter(games), IsValidGame);
   games_ = MakeList(std::move(games));

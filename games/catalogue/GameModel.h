@@ -13,7 +13,6 @@ class GameModel : public Model, public virtual IPallowGameModel {
  public:
   void Initialize() override;
   void Reset() override;
-  void Dispose() override;
 
   List<Ref<ICategory>> Categories() const { return categories_; }
   Ref<ICategory> GetCategory(GameCategory name) const override;
@@ -45,7 +44,6 @@ class GameModel : public Model, public virtual IPallowGameModel {
 
  private:
   void OnGamesConfigurationData(const Ref<IGamesConfiguration>& configuration);
-  void Empty();
   Ref<ITileConfiguration> Decorate(const Ref<ITileConfiguration>& tile) const;
 
   MutableBindableProperty<Ref<ICategory>> currentCategory_;

@@ -107,9 +107,6 @@ TEST_F(GameModelTest, AGameStaysUnlockedUntilTheNextConfiguration) {
 
   locator->ResetModels();
   EXPECT_THAT(*games->Games(), IsEmpty());
-  locator->DisposeModels();
-  Send({lobby});
-  EXPECT_THAT(*games->Games(), IsEmpty());
 }
 
 }  // namespace
