@@ -16,7 +16,13 @@ class BackOfficeInAppTest : public MachineTest {
     WaitUntil("!!document.querySelector('.panel') && document.readyState === 'complete'");
   }
   void WaitUntil(const std::string& condition) {
-    Lumen::StepUntil([&] { return page->Picture() && Lumen::Ask(page, condition) == "true"; });
+    Lumen::StepUntil([&] {
+      try {
+        return page->Picture() && Lumen::Ask(page, condition) == "true";
+      } catch (const Exception&) {
+        return false;  // the next page came in between
+      }
+    });
   }
   // Writes what the script makes of the text, and presses the button.
   void Save(const std::string& change) {

@@ -86,7 +86,7 @@ class ClubHomeTest : public MachineTest {
   void OpenMissions(const std::string& topBar) {
     finger.Tap(FindBelow(Find("Screen/" + topBar), "Widget"));
     WaitFor("Popup/Popup_Missions");
-    Wait(.1);
+    Lumen::StepUntil([] { return Missions()->ClubMissionsContentTransform->Owner().ChildCount() > 0; });
     WaitForButtons();
     Wait(.5);
   }
