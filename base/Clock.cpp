@@ -109,18 +109,18 @@ SystemClock& System() {
 
 const ProcessState runningTimers([] { System().StopAllTimers(); });
 
-constinit std::atomic<Clock*> testClock = nullptr;
+constinit std::atomic<Clock*> inPlace = nullptr;
 
 }  // namespace
 
 Clock& Clock::Current() {
-  Clock* clock = testClock;
+  Clock* clock = inPlace;
   return clock ? *clock : System();
 }
 
-TestClock::TestClock() : before_(testClock.exchange(this)) {}
+ClockInPlace::ClockInPlace(Clock& clock) : before_(Clock::Current()) { inPlace = &clock; }
 
-TestClock::~TestClock() { testClock = before_; }
+ClockInPlace::~ClockInPlace() { inPlace = &before_; }
 
 void TestClock::Advance(TimeSpan length) {
   const TimeSpan end = Steady() + length;

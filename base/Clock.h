@@ -9,7 +9,7 @@
 
 namespace Veltro {
 
-// The only source of time. The real one runs on the system; a TestClock takes its place while it lives.
+// The only source of time. The real one runs on the system; tests put others in its place.
 class Clock {
  public:
   using TimerId = std::uint64_t;
@@ -36,12 +36,24 @@ class Clock {
   virtual void StopTimer(TimerId timer) = 0;
 };
 
+// Puts a clock in the place of the one before, for as long as this object lives. It's that clock's last
+// member, since other threads ask for the time at once.
+class ClockInPlace {
+ public:
+  explicit ClockInPlace(Clock& clock);
+  ClockInPlace(const ClockInPlace&) = delete;
+  ClockInPlace& operator=(const ClockInPlace&) = delete;
+  ~ClockInPlace();
+
+  Clock& Before() const { return before_; }
+
+ private:
+  Clock& before_;
+};
+
 // Stands still until it is told to move. It starts at 2020-01-01 00:00:00 UTC, in a zone without an offset.
 class TestClock final : public Clock {
  public:
-  TestClock();
-  ~TestClock() override;
-
   // Moves wall clock and steady clock, and stops at each timer on the way. The callbacks run on another
   // thread, like those of the real clock, one at a time; this call returns when they have. A timer without
   // delay waits for the next call too, be it one of no length.
@@ -73,7 +85,7 @@ class TestClock final : public Clock {
   TimeSpan offset_;
   TimeSpan steady_;
   Timers timers_;
-  Clock* before_;
+  const ClockInPlace place_{*this};
 };
 
 }  // namespace Veltro

@@ -27,15 +27,25 @@ class RandomPlayerTest : public StoryTest {
   }
 
  private:
+  static inline const std::string WebHosted = "Copper Canyon";  // its browser takes long to start
+
   static bool IsLong() { return std::getenv("VELTRO_EVENINGS"); }
   int Pick(int below) { return std::uniform_int_distribution<int>(0, below - 1)(random_); }
   std::string OneOf(const std::vector<std::string>& all) {
     return all[static_cast<std::size_t>(Pick(static_cast<int>(all.size())))];
   }
 
+  static std::vector<std::string> Campaigns() {
+    std::vector<std::string> links;
+    for (const auto& [first, last] : {std::pair(101, 114), {201, 211}}) {
+      for (int offer = first; offer <= last; ++offer) links.push_back(Format("campaign={0}", offer));
+    }
+    return links;
+  }
+
   std::string Next() {
-    static const std::vector<std::string> games{"Harbour Lights", "Paper Lanterns", "Sugar Comet",
-                                                "Clockwork Crown", "Orchard Row"};
+    static const std::vector<std::string> games{"Harbour Lights",  "Paper Lanterns", "Sugar Comet",
+                                                "Clockwork Crown", "Orchard Row",    WebHosted};
     static const std::vector<std::string> calls{"/api/*",           "/api/place_bet",      "/api/settle_bet",
                                                 "/api/feature_win", "/api/select_game",    "/api/init",
                                                 "/api/jackpot_win", "/api/create_payment", "/faye",
@@ -49,7 +59,8 @@ class RandomPlayerTest : public StoryTest {
         {6, "back", {""}},
         {5, "wait", {"1", "5", "20"}},
         {2, "type", {"Mary", "7", "'"}},
-        {3, "follow", {"campaign=202", "campaign=209", "campaign=210", "promo=WELCOME500"}},
+        {2, "follow", {"promo=WELCOME500"}},
+        {4, "follow", Campaigns()},
         {3, "leave", {"1", "60", "4000"}},
         {3, "cut", calls},
         {3, "refuse", calls},
@@ -60,22 +71,27 @@ class RandomPlayerTest : public StoryTest {
         {1, "fill", {""}},
         {1, "free", {""}},
         {1, "double", {""}},
-        {1, "expel", {""}},
         {1, "restart", {""}},
-        {1, "kill", {""}}};
+        {1, "kill", {""}},
+        {2, "later", {"1", "7", "25", "200"}},
+        {3, "house", {"asks for consent", "has news", "brings luck", "holds short contests", "expels"}},
+        {2, "join", {"1", "2 as admin", "5 as admin"}}};
     if (Find("Screen/View_Game") && Pick(2) == 0) return "touch 1020 76";  // where machines have their button
-    if (IsAtHome() && Pick(4) == 0) return "play " + OneOf(games);
+    if (IsAtHome() && Pick(4) == 0) {
+      const std::string game = OneOf(games);
+      if (IsLong() || game != WebHosted) return "play " + game;
+    }
     int chance = Pick(100);
     for (const Habit& habit : habits) {
       if ((chance -= habit.Share) < 0) return habit.Step + " " + OneOf(habit.Objects);
     }
     std::vector<std::string> paths;
     for (const auto& [path, control] : Reachable()) {
-      const bool startsBrowser = path.ends_with("/Copper Canyon") || path.ends_with("/Tile_News(clone)");
+      const bool startsBrowser = path.ends_with(WebHosted) || path.ends_with("/Tile_News(clone)");
       const bool endsApp = path.find("Popup_ExitApplication") != std::string::npos;
       if (!endsApp && (IsLong() || !startsBrowser)) paths.push_back(path);
     }
-    return paths.empty() ? "wait 5" : "press " + OneOf(paths);
+    return paths.empty() ? "wait 5" : OneOf({"press ", "press ", "press ", "twice "}) + OneOf(paths);
   }
 
   std::mt19937 random_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <iostream>
 #include <map>
 #include <set>
@@ -9,19 +10,43 @@
 #include "lumen/device/Memory.h"
 #include "lumen/ui/EventSystem.h"
 #include "lumen/web/TestPage.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
 
+// Runs as the clock before, and is ahead of it.
+class LaterClock final : public Clock {
+ public:
+  void Advance(TimeSpan length) { ahead_ += length.Ticks(); }
+
+  DateTime UtcNow() override { return place_.Before().UtcNow() + TimeSpan::FromTicks(ahead_); }
+  TimeSpan UtcOffset(DateTime utc) override { return place_.Before().UtcOffset(utc); }
+  TimeSpan Steady() override { return place_.Before().Steady(); }
+  void Sleep(TimeSpan length) override { place_.Before().Sleep(length); }
+  TimerId StartTimer(TimeSpan delay, std::function<void()> due) override {
+    return place_.Before().StartTimer(delay, std::move(due));
+  }
+  void StopTimer(TimerId timer) override { place_.Before().StopTimer(timer); }
+
+ private:
+  std::atomic<std::int64_t> ahead_ = 0;
+  const ClockInPlace place_{*this};
+};
+
+struct PassingTime {
+  LaterClock clock;
+};
+
 // Plays an evening from a story: lines such as "press Canvas/Popup/Popup_Shop/Panel/CloseButton", "type Mary"
 // or "cut /api/settle_bet". What can't be done at that moment is left out, so a story stays one without some
 // of its lines.
-class StoryTest : public MachineTest {
+class StoryTest : private PassingTime, public MachineTest {
  public:
   static bool IsStep(const std::string& line) { return Steps().contains(line.substr(0, line.find(' '))); }
 
  protected:
-  StoryTest() : MachineTest(true, Player::Stranger) { Prepare(); }
+  StoryTest() : MachineTest(false, Player::Stranger) { Prepare(); }
 
   // Says each step before it takes it, so that what a process has said before it died is a story, too.
   // Whatever is no step means nothing.
@@ -41,7 +66,13 @@ class StoryTest : public MachineTest {
     for (const auto& control : Lumen::World::FindAll<Lumen::Selectable>()) {
       if (!control->TakesInput()) continue;
       const Lumen::Handle<Lumen::Object> object = &control->Owner();
-      const auto hit = Lumen::EventSystem::HitAt(Lumen::TestFinger::MiddleOf(object));
+      const Lumen::Vector2 middle = Lumen::TestFinger::MiddleOf(object);
+      if (!Lumen::Rect{0, 0, static_cast<float>(Lumen::Screen::Width()),
+                       static_cast<float>(Lumen::Screen::Height())}
+               .Contains(middle)) {
+        continue;
+      }
+      const auto hit = Lumen::EventSystem::HitAt(middle);
       if (hit && hit->IsBelow(*object)) found.emplace(PathOf(*object), object);
     }
     return found;
@@ -55,30 +86,21 @@ class StoryTest : public MachineTest {
  private:
   using Step = void (StoryTest::*)(const std::string& details);
   static const std::map<std::string, Step>& Steps() {
-    static const std::map<std::string, Step> steps{{"press", &StoryTest::PressControl},
-                                                   {"touch", &StoryTest::Touch},
-                                                   {"drag", &StoryTest::Drag},
-                                                   {"type", &StoryTest::Type},
-                                                   {"back", &StoryTest::GoBack},
-                                                   {"wait", &StoryTest::WaitSome},
-                                                   {"play", &StoryTest::PlayGame},
-                                                   {"follow", &StoryTest::Follow},
-                                                   {"cut", &StoryTest::Cut},
-                                                   {"refuse", &StoryTest::Refuse},
-                                                   {"hold", &StoryTest::HoldCall},
-                                                   {"release", &StoryTest::ReleaseCall},
-                                                   {"offline", &StoryTest::GoOffline},
-                                                   {"online", &StoryTest::GoOnline},
-                                                   {"fill", &StoryTest::FillDisk},
-                                                   {"free", &StoryTest::FreeDisk},
-                                                   {"leave", &StoryTest::LeaveApp},
-                                                   {"restart", &StoryTest::Restart},
-                                                   {"kill", &StoryTest::Kill},
-                                                   {"double", &StoryTest::DoublePushes},
-                                                   {"expel", &StoryTest::Expel},
-                                                   {"home", &StoryTest::GoToLobby},
-                                                   {"explore", &StoryTest::Explore},
-                                                   {"check", &StoryTest::Check}};
+    static const std::map<std::string, Step> steps{
+        {"press", &StoryTest::PressControl},  {"twice", &StoryTest::PressTwice},
+        {"touch", &StoryTest::Touch},         {"drag", &StoryTest::Drag},
+        {"type", &StoryTest::Type},           {"back", &StoryTest::GoBack},
+        {"wait", &StoryTest::WaitSome},       {"play", &StoryTest::PlayGame},
+        {"follow", &StoryTest::Follow},       {"cut", &StoryTest::Cut},
+        {"refuse", &StoryTest::Refuse},       {"hold", &StoryTest::HoldCall},
+        {"release", &StoryTest::ReleaseCall}, {"offline", &StoryTest::GoOffline},
+        {"online", &StoryTest::GoOnline},     {"fill", &StoryTest::FillDisk},
+        {"free", &StoryTest::FreeDisk},       {"leave", &StoryTest::LeaveApp},
+        {"restart", &StoryTest::Restart},     {"kill", &StoryTest::Kill},
+        {"later", &StoryTest::StartLater},    {"double", &StoryTest::DoublePushes},
+        {"house", &StoryTest::ChangeHouse},   {"join", &StoryTest::JoinClub},
+        {"home", &StoryTest::GoToLobby},      {"explore", &StoryTest::Explore},
+        {"check", &StoryTest::Check}};
     return steps;
   }
 
@@ -148,11 +170,14 @@ class StoryTest : public MachineTest {
 
   // ---- What players do
 
-  void PressControl(const std::string& path) {
+  void PressControl(const std::string& path) { PressAt(path, 1); }
+  void PressTwice(const std::string& path) { PressAt(path, 2); }  // however fast the first press works
+  void PressAt(const std::string& path, int times) {
     std::map<std::string, Lumen::Handle<Lumen::Object>> controls;
     if (!Within(2, [&] { return (controls = Reachable()).contains(path); })) return Note("It isn't there");
     if (path.find("/ScrollerContent/") != std::string::npos) games_.insert(path.substr(path.rfind('/') + 1));
-    finger.Tap(controls.at(path));
+    const Lumen::Vector2 middle = Lumen::TestFinger::MiddleOf(controls.at(path));
+    for (; times > 0; --times) finger.Tap(middle);
   }
   static std::vector<Lumen::Vector2> Places(const std::string& text) {
     std::istringstream numbers(text);
@@ -197,8 +222,10 @@ class StoryTest : public MachineTest {
     Lumen::App::SetPaused(false);
   }
   void Restart(const std::string&) { Get<IApplicationModel>()->RestartApplication(); }
-  void Kill(const std::string&) {
-    StartAgain([] { Lumen::TestFolders::FreeDisk(); });
+  void Kill(const std::string&) { StartLater("0"); }
+  void StartLater(const std::string& hours) {
+    FreeDisk({});
+    StartAgain([&] { clock.Advance(TimeSpan::FromHours(std::stod(hours))); });
     Prepare();
     held_.clear();
     isOffline_ = false;
@@ -245,7 +272,22 @@ class StoryTest : public MachineTest {
       });
     }
   }
-  void Expel(const std::string&) { sandbox->ExpelPlayers(); }
+  // What its people do, some of it for the next start.
+  void ChangeHouse(const std::string& how) {
+    if (how == "asks for consent") sandbox->AskForConsent(true);
+    if (how == "has news") sandbox->ShowNotices(true);
+    if (how == "brings luck") sandbox->BringLuck(true);
+    if (how == "holds short contests") sandbox->SetRoundLength(60);
+    if (how == "expels") sandbox->ExpelPlayers();
+  }
+  void JoinClub(const std::string& club) {
+    sandbox->Backend().Change([&](BackendWorld& world) {
+      const auto account = world.FindAccount(&BackendWorld::Account::PlatformAccountId, PlayerId());
+      if (!account || HomeOf(world, *account)) return;
+      MoveIn(world, *account, std::stoi(club));
+      if (club.ends_with(" as admin")) Promote(*account);
+    });
+  }
 
   // ---- What must hold, once everything works again
 
@@ -262,21 +304,24 @@ class StoryTest : public MachineTest {
     for (const std::string& debt : Outstanding()) Report("Never got: " + debt);
   }
   void CompareAtHome() {
-    GoToLobby({});
-    if (HasFailure()) return;
-    if (!InTheEnd([this] { return Shown() == BookedNow(); })) {
-      Report(Format("{0} coins are shown, and {1} booked", Shown(), BookedNow()));
-    }
+    const auto isLevel = [this] { return Shown() == BookedNow(); };
+    do {  // more may come to be collected meanwhile
+      GoToLobby({});
+      if (HasFailure()) return;
+      InTheEnd([&] { return isLevel() || !IsAtHome(); });
+    } while (!isLevel() && !IsAtHome());
+    if (!isLevel()) Report(Format("{0} coins are shown, and {1} booked", Shown(), BookedNow()));
     for (const std::string& difference : sandbox->Audit()) Report("Audit: " + difference);
   }
-  // Machines do that by themselves when they are opened again.
+  // Machines do that by themselves when they are opened again, and a lost bet returns with the next one.
   void FinishRounds() {
     for (const std::string& game : std::set<std::string>(games_)) {
       Note("Finishing " + game);
       PlayGame(game);
-      if (Find("Screen/View_Game")) {
+      for (int round = 0; round < 2 && Find("Screen/View_Game"); ++round) {
         Get<IPavexModel>()->SetGameSpeed(10);
         InTheEnd([] { return Get<IApplicationModel>()->UIEnabled().Value() || IsErrorShown(); });
+        if (round == 0) PressSpin();
       }
       CompareAtHome();
     }
@@ -291,17 +336,21 @@ class StoryTest : public MachineTest {
     struct Belonging {
       const char* Name;
       std::int64_t Count;
-      std::int64_t Slack;  // since no two evenings leave the same lobby
+      std::int64_t Slack;  // for the pictures of each screen, and for the browser
     };
     for (const auto& [name, count, slack] : std::initializer_list<Belonging>{
              {"objects", std::ssize(Lumen::World::FindAll<Lumen::Transform>()), 100},
              {"threads", entriesOf("/proc/self/task"), 8},
-             {"open files", entriesOf("/proc/self/fd"), 20},
-             {"megabytes", Lumen::Memory::Now().UsedHeap >> 20, 40},
+             {"open files", entriesOf("/proc/self/fd"), 40},
+             {"megabytes", Lumen::Memory::Now().UsedHeap >> 20, 70},
              {"listeners of Paused", std::int64_t(Lumen::App::Paused.Count()), 0},
+             {"listeners of Focused", std::int64_t(Lumen::App::Focused.Count()), 0},
              {"listeners of Quitting", std::int64_t(Lumen::App::Quitting.Count()), 0},
-             {"listeners of ReceivedThreaded", std::int64_t(Lumen::EngineLog::ReceivedThreaded.Count()),
-              0}}) {
+             {"listeners of MemoryLow", std::int64_t(Lumen::App::MemoryLow.Count()), 0},
+             {"listeners of UrlOpened", std::int64_t(Lumen::App::UrlOpened.Count()), 0},
+             {"listeners of Received", std::int64_t(Lumen::EngineLog::Received.Count()), 0},
+             {"listeners of ReceivedThreaded", std::int64_t(Lumen::EngineLog::ReceivedThreaded.Count()), 0},
+             {"listeners of another owner", std::int64_t(DeviceOwner::Changed.Count()), 0}}) {
       std::int64_t& least = least_.try_emplace(name, count).first->second;
       least = std::min(least, count);
       if (count > least + slack) return Format("{0} {1}, where {2} were enough", count, name, least);
@@ -321,7 +370,7 @@ class StoryTest : public MachineTest {
       };
       const std::string before = look();
       finger.Tap(controls.at(path));
-      if (!Within(3, [&] { return look() != before; })) Report("Nothing happens by " + path);
+      if (!InTheEnd([&] { return look() != before; })) Report("Nothing happens by " + path);
     }
   }
 
@@ -347,6 +396,10 @@ class StoryTest : public MachineTest {
     for (int press = 0; press < 40 || std::chrono::steady_clock::now() < end; ++press) {
       if (Within(3, &IsAtHome)) return true;
       if (PressCrossOfPage()) continue;
+      if (Find("Screen/View_Game") && !Get<IApplicationModel>()->UIEnabled().Value()) {
+        PressSpin();  // or it would go on by itself
+        Within(3, [] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+      }
       const auto controls = Reachable();
       std::string next = tries["back"] > tries["read"] ? "read" : "back";
       for (const auto& [path, control] : controls) {
