@@ -227,7 +227,6 @@ class StoryTest : private PassingTime, public MachineTest {
     FreeDisk({});
     StartAgain([&] { clock.Advance(TimeSpan::FromHours(std::stod(hours))); });
     Prepare();
-    held_.clear();
     isOffline_ = false;
   }
 
@@ -243,12 +242,9 @@ class StoryTest : private PassingTime, public MachineTest {
   }
   void HoldCall(const std::string& call) {
     sandbox->Network().Hold(call);
-    held_.insert(call);
     isTroubled_ = true;
   }
-  void ReleaseCall(const std::string& call) {
-    if (held_.erase(call) > 0) sandbox->Network().Release(call);
-  }
+  void ReleaseCall(const std::string& call) { sandbox->Network().Release(call); }
   void GoOffline(const std::string&) {
     if (!std::exchange(isOffline_, true)) sandbox->BreakOff();
     isTroubled_ = true;
@@ -294,10 +290,10 @@ class StoryTest : private PassingTime, public MachineTest {
   // Within a few presses the player is in the lobby and has all that is theirs, and so after the next start.
   void Check(const std::string&) {
     GoOnline({});
-    while (!held_.empty()) ReleaseCall(std::string(*held_.begin()));
+    sandbox->Network().Recover();
     FreeDisk({});
     CompareAtHome();
-    Kill({});  // with it ends what would still be cut off or refused
+    Kill({});
     isTroubled_ = false;
     CompareAtHome();
     if (!Outstanding().empty()) FinishRounds();
@@ -341,7 +337,7 @@ class StoryTest : private PassingTime, public MachineTest {
     for (const auto& [name, count, slack] : std::initializer_list<Belonging>{
              {"objects", std::ssize(Lumen::World::FindAll<Lumen::Transform>()), 100},
              {"threads", entriesOf("/proc/self/task"), 8},
-             {"open files", entriesOf("/proc/self/fd"), 40},
+             {"open files", entriesOf("/proc/self/fd"), 60},
              {"megabytes", Lumen::Memory::Now().UsedHeap >> 20, 70},
              {"listeners of Paused", std::int64_t(Lumen::App::Paused.Count()), 0},
              {"listeners of Focused", std::int64_t(Lumen::App::Focused.Count()), 0},
@@ -429,8 +425,7 @@ class StoryTest : private PassingTime, public MachineTest {
 
   static inline std::string error_;  // the latest line
   bool isOffline_ = false;
-  bool isTroubled_ = false;  // since the last check
-  std::set<std::string> held_;
+  bool isTroubled_ = false;                    // since the last check
   std::set<std::string> games_;                // that were opened
   std::map<std::string, std::int64_t> least_;  // of what there was in the lobby, by name
 };

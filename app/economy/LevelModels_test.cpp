@@ -4,7 +4,7 @@
 #include "backend/api/RequestRecords.h"
 #include "contracts/session/InitData.h"
 #include "games/catalogue/BetConfiguration.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {

@@ -2,7 +2,7 @@
 
 #include "app/competitions/ILeaguesModel.h"
 #include "app/liveops/ILiveOpsItem.h"
-#include "app/lobby/widgets/HandlersPresenter.h"
+#include "app/popups/HandlersPresenter.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/jackpots/JackpotWin.h"
 #include "contracts/store/Payments.h"

@@ -51,7 +51,7 @@ class GameHandlersPresenterTest : public testing::Test {
       world.Did += Format("wheel {0} ", win->Id);
       screen->ExitState();
     });
-    world.Game = MakeRef<TestGame>();
+    world.Game = MakeRef<PlayedGame>();
     PlayHeld(GameDisplayMode::Landscape);
     screen->InitializeState();
   }

@@ -5,7 +5,7 @@
 
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/device/Screen.h"

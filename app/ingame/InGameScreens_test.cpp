@@ -17,7 +17,7 @@
 #include "framework/mvp/LocaleModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "games/catalogue/GameConfigurationModel.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/kit/native/PavexError.h"

@@ -122,7 +122,7 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
   };
 
   const auto autoPlay = [](World& world) {
-    world.Game = MakeRef<TestGame>();
+    world.Game = MakeRef<PlayedGame>();
     world.Game->State->SetIsAutoPlaying(true);
     world.LeagueRewards = world.TournamentRewards = EmptyList();
     world.RemovedFromClub = true;
@@ -144,10 +144,10 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
       {"just tried", resumption,
        [](World& world) { world.ResumptionRequired = world.ResumptionAttempted = true; }, ""},
       {"no game", reload, [](World&) {}, ""},
-      {"a game as usual", reload, [](World& world) { world.Game = MakeRef<TestGame>(); }, ""},
+      {"a game as usual", reload, [](World& world) { world.Game = MakeRef<PlayedGame>(); }, ""},
       {"a game that restarts", reload,
        [](World& world) {
-         world.Game = MakeRef<TestGame>();
+         world.Game = MakeRef<PlayedGame>();
          world.Game->State->SetPavexGameMiscellaneousFlags(PavexGameMiscellaneousFlags::PendingRestart);
        },
        "reload "},
@@ -248,7 +248,7 @@ TEST(PopupHandlersTest, WhatArrivesMeanwhileIsShownAtOnceWhereItMay) {
     stage->Add<AdRewardsHandler>(stage->Show<List<Ref<IPaymentTransaction>>>("adverts"), alwaysActive);
     stage->Add<LiveOpsHandler>(stage->Show<Ref<ILiveOpsItem>>("item"));
     if (!alwaysActive) {
-      world.Game = MakeRef<TestGame>();
+      world.Game = MakeRef<PlayedGame>();
       world.Game->State->SetIsAutoPlaying(autoPlaying);
       if (autoPlaying) world.Game->State->SetPavexGamePlayingState(PavexGamePlayState::Playing);
     }
@@ -348,7 +348,7 @@ TEST(LiveOpsEndLocationHandlerTest, LeadsThePlayerWhereSheIsntYetAndCanGo) {
   }
 
   const auto stage = NewStage();
-  stage->World->Game = MakeRef<TestGame>();
+  stage->World->Game = MakeRef<PlayedGame>();
   stage->World->Game->Tile = open;
   stage->World->Destination = to(open);
   stage->Add<LiveOpsEndLocationHandler>(nullptr);
@@ -359,7 +359,7 @@ TEST(LiveOpsEndLocationHandlerTest, LeadsThePlayerWhereSheIsntYetAndCanGo) {
 class LevelUpHandlerTest : public testing::Test {
  protected:
   LevelUpHandlerTest() {
-    world.Game = MakeRef<TestGame>();
+    world.Game = MakeRef<PlayedGame>();
     world.Level = 9;
     world.Balance.SetValue(500);
     stage->Add<LevelUpHandler>(stage->Show("level"));

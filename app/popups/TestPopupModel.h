@@ -28,7 +28,7 @@
 namespace Veltro {
 
 // A game of the kit with its bets, for tests.
-struct TestGame final : TestPavexGame, IBetConfiguration {
+struct PlayedGame final : TestPavexGame, IBetConfiguration {
   Ref<IGameTile> Tile;
   std::uint32_t Minimum = 1, Maximum = 3;
   std::string Told;  // the limits that the game itself has heard
@@ -69,7 +69,7 @@ class TestPopupModel final : public TestPavexModel,
  public:
   std::string Did;  // what the handlers have had done, word by word
 
-  Ref<TestGame> Game;
+  Ref<PlayedGame> Game;
   std::vector<Veltro::Category> Categories;
   MutableBindableProperty<Ref<ICategory>> ShownCategory;
 

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "contracts/registry/Registry.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/host/HostTest.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/packages/PackageErrors.h"

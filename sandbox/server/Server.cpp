@@ -676,4 +676,17 @@ void Server::CutNext(std::string path, std::optional<std::size_t> afterBytes) {
   state_->places[std::move(path)].cuts.push_back({afterBytes});
 }
 
+void Server::Recover() {
+  std::vector<std::string> paths;
+  {
+    const std::lock_guard lock(state_->mutex);
+    for (auto& [path, place] : state_->places) {
+      place.answers.clear();
+      place.cuts.clear();
+      paths.push_back(path);
+    }
+  }
+  for (const auto& path : paths) Release(path);
+}
+
 }  // namespace Veltro

@@ -93,6 +93,7 @@ class Server {
   // One more of the next answers breaks off with its connection: before its first byte, or after the headers
   // and so many bytes of the body.
   void CutNext(std::string path, std::optional<std::size_t> afterBytes = {});
+  void Recover();  // from all of this: each request is answered as ever
 
  private:
   struct Link;

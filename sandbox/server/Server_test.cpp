@@ -135,6 +135,11 @@ TEST(Server, AnswersOnceWhenThereIsNews) {
 TEST(Server, CutsAnswersOff) {
   Server server;
   server.Serve("/file", [](const ServerRequest&) { return ServerAnswer{200, "0123456789"}; });
+  server.AnswerNext("/file", {503});
+  server.CutNext("/file");
+  server.Recover();
+  EXPECT_THAT(TestClient(server.Port()).Ask(Get("/file")), EndsWith("0123456789"));
+
   server.CutNext("/file");
   server.CutNext("/file", 4);
   EXPECT_EQ(TestClient(server.Port()).Ask(Get("/file")), "");

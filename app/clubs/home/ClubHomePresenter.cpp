@@ -10,7 +10,7 @@
 #include "app/competitions/ITournamentsModel.h"
 #include "app/economy/IBonusModel.h"
 #include "app/economy/IWalletModel.h"
-#include "app/lobby/widgets/ClubParticipationHandler.h"
+#include "app/popups/ClubParticipationHandler.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "contracts/pushes/Updates.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/host/TestPavexModel.h"
 
 namespace Veltro {

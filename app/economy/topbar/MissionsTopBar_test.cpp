@@ -9,7 +9,7 @@
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
 #include "framework/ui/animation/WidgetAnimations.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"

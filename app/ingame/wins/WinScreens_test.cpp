@@ -15,7 +15,7 @@
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/TextMeshMaterialOverrider.h"
 #include "games/catalogue/BetConfiguration.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/host/TestPavexModel.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/drawing/Material.h"

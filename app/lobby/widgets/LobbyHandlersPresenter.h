@@ -3,7 +3,7 @@
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/IBonusModel.h"
 #include "app/liveops/ILiveOpsItem.h"
-#include "app/lobby/widgets/HandlersPresenter.h"
+#include "app/popups/HandlersPresenter.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/games/GameTypes.h"
 #include "contracts/store/Payments.h"

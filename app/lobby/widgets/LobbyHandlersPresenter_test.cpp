@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "app/ingame/notifications/NotificationsModel.h"
-#include "app/lobby/widgets/ClubParticipationHandler.h"
 #include "app/lobby/widgets/TestCatalogue.h"
+#include "app/popups/ClubParticipationHandler.h"
 #include "app/popups/TestPopupModel.h"
 #include "base/Clock.h"
 #include "bridges/ads/TestAdverts.h"

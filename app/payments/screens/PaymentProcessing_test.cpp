@@ -6,7 +6,7 @@
 #include "app/payments/store/StoreRecords.h"
 #include "contracts/games/GameConfiguration.h"
 #include "framework/errors/PaymentError.h"
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 
 namespace Veltro {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/catalogue/TestSession.h"
+#include "games/catalogue/TestGameSession.h"
 #include "games/kit/game/TestPavexGame.h"
 #include "games/kit/host/TestPavexModel.h"
 

@@ -1,4 +1,4 @@
-#include "app/lobby/widgets/HandlersPresenter.h"
+#include "app/popups/HandlersPresenter.h"
 
 #include <algorithm>
 

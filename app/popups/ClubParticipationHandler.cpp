@@ -1,4 +1,4 @@
-#include "app/lobby/widgets/ClubParticipationHandler.h"
+#include "app/popups/ClubParticipationHandler.h"
 
 #include "app/economy/IBonusModel.h"
 
