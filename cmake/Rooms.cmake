@@ -9,7 +9,7 @@ set_property(GLOBAL PROPERTY VELTRO_ROOMS)
 # These take longer than a bundle does.
 set(VELTRO_HEAVY lumen/net/WebSocket.cpp sandbox/server/Server.cpp)
 
-# run and test write here which files differ from the last commit.
+# run and test write here which files differ from the last commit: "C" for changed ones, "?" for new ones.
 set(edited ${CMAKE_SOURCE_DIR}/build/edited.txt)
 if(NOT EXISTS ${edited})
   file(WRITE ${edited} "")
@@ -20,13 +20,14 @@ file(STRINGS ${edited} VELTRO_EDITED)
 # bundle(<variable> <files>) puts up to eight files of a folder into one that includes them, and gives the list of
 # these. Most of a file's compile time is its headers, which the eight read only once. Names in unnamed
 # namespaces therefore have to differ within a folder. A bundle of which a file is being edited is left open: its
-# files are compiled one by one, so that the next change is built quickly.
+# files are compiled one by one, so that the next change is built quickly. New files belong to none, so that the
+# others stay as they are.
 function(bundle variable)
   set(result)
   set(names)
   foreach(file ${ARGN})
     cmake_path(RELATIVE_PATH file BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE relative)
-    if(relative IN_LIST VELTRO_HEAVY)
+    if(relative IN_LIST VELTRO_HEAVY OR "? ${relative}" IN_LIST VELTRO_EDITED)
       list(APPEND result ${file})
       continue()
     endif()
@@ -39,7 +40,7 @@ function(bundle variable)
     list(APPEND names ${name})
     list(APPEND files_${name} ${file})
     string(APPEND text_${name} "#include \"${relative}\"\n")
-    if(relative IN_LIST VELTRO_EDITED)
+    if("C ${relative}" IN_LIST VELTRO_EDITED)
       set(open_${name} TRUE)
     endif()
   endforeach()

@@ -10,6 +10,6 @@ if [ -n "$missing" ]; then
   as_root env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends $missing
 fi
 
-edited=$(git ls-files --modified --others --exclude-standard '*.cpp' 2> /dev/null || true)
+edited=$(git ls-files -t --modified --others --exclude-standard '*.cpp' 2> /dev/null || true)
 mkdir -p build
 [ "$edited" = "$(cat build/edited.txt 2> /dev/null)" ] || echo "$edited" > build/edited.txt

@@ -15,6 +15,17 @@ Game Read(const std::string& folder) { return Game::Read("sandbox/content/" + fo
 
 std::string NameOf(const std::filesystem::path& folder) { return folder.filename(); }
 
+// All that the house has, such as "packages/orchard_row".
+std::vector<std::string> Machines() {
+  std::vector<std::string> machines;
+  for (const std::string kind : {"packages", "engine"}) {
+    for (const auto& folder : std::filesystem::directory_iterator("sandbox/content/" + kind)) {
+      if (exists(folder.path() / "game.json")) machines.push_back(kind + "/" + NameOf(folder));
+    }
+  }
+  return machines;
+}
+
 // What the tiers of the machine's jackpot begin with, in hundredths of the lowest stake that plays for them.
 std::vector<double> JackpotsOf(const std::string& name, const Game& game) {
   const std::string backend = "sandbox/content/backend/";
@@ -33,6 +44,9 @@ std::vector<double> JackpotsOf(const std::string& name, const Game& game) {
         }
       }
     }
+  }
+  if (game.Jackpot && funds.size() == 1) {
+    throw std::runtime_error("The catalogue has no jackpots for " + name);
   }
   return funds;
 }
@@ -58,12 +72,9 @@ Sum Walk(const Game& game, const std::vector<double>& jackpots, Stops& stops, st
   return sum;
 }
 
-class PaybackTest : public testing::TestWithParam<const char*> {};
-
-// Of the stake that plays for the jackpots. What they have grown by comes on top.
-TEST_P(PaybackTest, IsAboutNinetyFivePercent) {
-  const Game game = Read(GetParam());
-  const std::vector<double> jackpots = JackpotsOf(NameOf(GetParam()), game);
+double PaybackOf(const std::string& machine) {
+  const Game game = Read(machine);
+  const std::vector<double> jackpots = JackpotsOf(NameOf(machine), game);
   std::vector<std::future<Sum>> walks;
   for (std::size_t first = 0; first < game.Reels[0].size(); ++first) {
     walks.push_back(std::async(std::launch::async, [&, first] {
@@ -80,16 +91,15 @@ TEST_P(PaybackTest, IsAboutNinetyFivePercent) {
   }
   double all = 1;
   for (const auto& reel : game.Reels) all *= static_cast<double>(reel.size());
-  EXPECT_NEAR(sum.Pay / all * (1 + sum.FreeSpins / all), 95, .5);
+  return sum.Pay / all * (1 + sum.FreeSpins / all);
 }
 
-INSTANTIATE_TEST_SUITE_P(Machines, PaybackTest,
-                         testing::Values("packages/harbour_lights", "packages/clockwork_crown",
-                                         "packages/orchard_row", "packages/paper_lanterns",
-                                         "packages/velvet_nights", "packages/brass_menagerie",
-                                         "packages/sugar_comet", "packages/midnight_regatta",
-                                         "engine/copper_canyon"),
-                         [](const auto& game) { return NameOf(game.param); });
+// Of the stake that plays for the jackpots. What they have grown by comes on top.
+TEST(PaybackTest, IsAboutNinetyFivePercent) {
+  const std::vector<std::string> machines = Machines();
+  EXPECT_FALSE(machines.empty());
+  for (const std::string& machine : machines) EXPECT_NEAR(PaybackOf(machine), 95, .5) << machine;
+}
 
 TEST(GameTest, HarbourLightsBeginsWithThreeWinningLines) {
   const Game game = Read("packages/harbour_lights");
