@@ -196,6 +196,19 @@ TEST_F(WebGameTest, ALostAnswerIsAskedForAgain) {
   EXPECT_EQ(Booked(), 100'150);
 }
 
+TEST_F(WebGameTest, ALostScriptIsAskedForAgain) {
+  Play(Game, "100");
+  std::string script;
+  for (const auto& request : sandbox->Network().Requests("/files/engine/*")) {
+    if (request.Path().ends_with("/reels.js")) script = request.Path();
+  }
+  GoHome();
+  Lumen::WebPage::ClearData();
+  sandbox->Network().AnswerNext(script, {.Status = 503});
+  Play(Game, "100");
+  EXPECT_EQ(Calls(script), 3);
+}
+
 TEST_F(WebGameTest, AnAnswerWithoutARoundEndsTheGame) {
   SetSpeed(.01);
   Play(Game, "100");
