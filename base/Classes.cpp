@@ -6,7 +6,7 @@
 namespace Veltro {
 namespace {
 
-constinit const Classes::Entry* first = nullptr;
+constinit const Classes::Entry* firstEntry = nullptr;
 
 }  // namespace
 
@@ -18,14 +18,14 @@ struct Classes::Index {
 };
 
 Classes::Entry::Entry(const std::type_info& type, const ClassInfo& (*info)())
-    : type_(type), info_(info), next_(first) {
-  first = this;
+    : type_(type), info_(info), next_(firstEntry) {
+  firstEntry = this;
 }
 
 const Classes::Index& Classes::Known() {
   static const Index index = [] {
     Index made;
-    for (const Entry* entry = first; entry; entry = entry->next_) {
+    for (const Entry* entry = firstEntry; entry; entry = entry->next_) {
       const ClassInfo& info = entry->info_();
       made.sorted.push_back(&info);
       made.byName.emplace(info.Name, &info);

@@ -91,7 +91,8 @@ class AppTest : public testing::Test {
              Find("Popup/Popup_LiveOpsDisplay") || Find("Popup/Popup_LiveOpsFormDisplay") ||
              Find("Popup/Popup_SocialConnectBonus") || Find("Popup/Popup_ManualBonus") ||
              Find("Popup/Popup_Tutorial") || Find("Alert/Popup_PaymentResumptionRequired") ||
-             Find("Message/Popup_LeagueReward") || (errors && errors->ChildCount() > 0);
+             Find("Message/Popup_LeagueReward") || Find("Message/Popup_ClubTournamentReward") ||
+             (errors && errors->ChildCount() > 0);
     });
   }
 

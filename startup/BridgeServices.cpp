@@ -34,7 +34,7 @@ const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
   context.Register<INewRelicService>(ServiceType::Public, service);
 });
 
-const Row<VeltroContext> notifications(28, [](VeltroContext& context) {
+const Row<VeltroContext> pushNotifications(28, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Notifications) return;
   context.Register(ServiceType::Public, NotificationsFactory::Create(context));
 });

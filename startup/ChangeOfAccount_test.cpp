@@ -223,7 +223,7 @@ TEST_F(ChangeOfAccountTest, WhoeverKeepsThePresentOneGoesOnWithIt) {
 // ---- The process ends within the change
 
 enum class NextPlayer { Guest, ConnectedGuest, Ben };
-struct Cut {
+struct CutCall {
   const char* Name;
   const char* Person;
   const char* Call;  // is answered, but the app doesn't hear it
@@ -231,7 +231,7 @@ struct Cut {
 };
 
 // A guest, who has left things behind.
-class CutOffTest : public ChangeOfAccountTest, public testing::WithParamInterface<Cut> {
+class CutOffTest : public ChangeOfAccountTest, public testing::WithParamInterface<CutCall> {
  protected:
   CutOffTest() {
     sandbox->Backend().Change(&MakeGuest);
@@ -252,15 +252,15 @@ class CutOffTest : public ChangeOfAccountTest, public testing::WithParamInterfac
 };
 
 INSTANTIATE_TEST_SUITE_P(Steps, CutOffTest,
-                         testing::Values(Cut{"Connected", "Ada Quay", ConnectCall,
-                                             NextPlayer::ConnectedGuest},
-                                         Cut{"Conflict", BensName, ConnectCall, NextPlayer::Guest},
-                                         Cut{"Migrated", BensName, MigrateCall, NextPlayer::Ben},
-                                         Cut{"Started", BensName, "/api/init", NextPlayer::Ben}),
+                         testing::Values(CutCall{"Connected", "Ada Quay", ConnectCall,
+                                                 NextPlayer::ConnectedGuest},
+                                         CutCall{"Conflict", BensName, ConnectCall, NextPlayer::Guest},
+                                         CutCall{"Migrated", BensName, MigrateCall, NextPlayer::Ben},
+                                         CutCall{"Started", BensName, "/api/init", NextPlayer::Ben}),
                          [](const auto& info) { return info.param.Name; });
 
 TEST_P(CutOffTest, TheNextStartPlaysOneOfTheTwoAccounts) {
-  const Cut& cut = GetParam();
+  const CutCall& cut = GetParam();
   const std::int64_t guests = Booked();
   const std::size_t calls = Calls(cut.Call);
   sandbox->Network().Hold(cut.Call);

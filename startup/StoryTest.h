@@ -213,7 +213,7 @@ class StoryTest : private PassingTime, public MachineTest {
     Wait(1);
     const auto bets = Bets();
     if (!bets.empty()) Bet(bets.back());
-    Within(10, [] { return Find("Screen/View_Game") || IsErrorShown(); });
+    InTheEnd([] { return Find("Screen/View_Game") || IsErrorShown(); });
   }
   void Follow(const std::string& link) { FollowLink(link); }
   void LeaveApp(const std::string& seconds) {

@@ -10,7 +10,7 @@
 namespace Veltro {
 namespace {
 
-constexpr const char* File = "Drafts.json";
+constexpr const char* NotesFile = "Drafts.json";
 
 bool IsPattern(std::string_view text) { return text.find('*') != text.npos; }
 
@@ -36,8 +36,8 @@ std::optional<std::string_view> Match(std::string_view pattern, const ClassInfo&
 }  // namespace
 
 DraftNotes::DraftNotes(const ContentFiles& files, const Theme& theme) {
-  const auto file = files.find(File);
-  if (file == files.end()) throw Exception(Format("There is no {0}", File));
+  const auto file = files.find(NotesFile);
+  if (file == files.end()) throw Exception(Format("There is no {0}", NotesFile));
   const KeptJson notes = KeptJson::Parse(file->second);
   frames_ = notes.Keep((*notes)["Frames"]);
   fields_ = notes.Keep((*notes)["Fields"]);
@@ -47,7 +47,7 @@ DraftNotes::DraftNotes(const ContentFiles& files, const Theme& theme) {
 
 void DraftNotes::Check(const Theme& theme) const {
   const auto complain = [](std::string_view name, const std::string& why) {
-    Lumen::EngineLog::Error(Format("{0}: {1}: {2}", File, name, why));
+    Lumen::EngineLog::Error(Format("{0}: {1}: {2}", NotesFile, name, why));
   };
   for (const KeptJson& notes : {fields_, parts_}) {
     for (const auto& [name, note] : notes->EachMember()) {
@@ -71,7 +71,7 @@ std::string DraftNotes::FrameOf(const ClassInfo& holder) const {
     const ClassInfo* base = FindBySimpleName(pattern);
     if (base ? holder.IsA(base->Type) : Match(pattern, holder.Name).has_value()) return frame.AsString();
   }
-  throw Exception(Format("{0}: {1} has no frame", File, holder.Name));
+  throw Exception(Format("{0}: {1} has no frame", NotesFile, holder.Name));
 }
 
 std::vector<DraftNotes::Note> DraftNotes::NotesFor(const ClassInfo& owner, const FieldInfo& field) const {

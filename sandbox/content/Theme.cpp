@@ -10,7 +10,7 @@
 namespace Veltro {
 namespace {
 
-constexpr std::string_view File = "Theme.json";
+constexpr std::string_view ThemeFile = "Theme.json";
 constexpr int MostParts = 20;                           // one within the other
 constexpr std::string_view AnyObject = "Lumen.Object";  // no component, but fields refer to it
 
@@ -65,7 +65,7 @@ Theme::Place PlaceOf(std::string_view name) {
                                                                   {"hidden", Theme::Place::Hidden},
                                                                   {"root", Theme::Place::Root}};
   const auto place = std::ranges::find(Places, name, &std::pair<std::string_view, Theme::Place>::first);
-  if (place == std::end(Places)) throw Exception(Format("{0}: there is no place {1}", File, name));
+  if (place == std::end(Places)) throw Exception(Format("{0}: there is no place {1}", ThemeFile, name));
   return place->second;
 }
 
@@ -150,8 +150,8 @@ void Piece::FillPaths(const std::string& path) {
 // ---- The parts
 
 ThemeParts::ThemeParts(const ContentFiles& files) {
-  const auto file = files.find(std::string(File));
-  if (file == files.end()) throw Exception(Format("There is no {0}", File));
+  const auto file = files.find(std::string(ThemeFile));
+  if (file == files.end()) throw Exception(Format("There is no {0}", ThemeFile));
   json_ = KeptJson::Parse(file->second);
   json_ = KeptJson::Parse(FillValues(file->second));
 }
@@ -210,7 +210,7 @@ void ThemeParts::LayChild(JsonValue child, std::vector<Piece>& children, std::si
 Theme::Theme(const ContentFiles& files) : ThemeParts(files) {
   for (const auto& [name, widget] : (*json_)["Widgets"].EachMember()) {
     if (name.starts_with("Lumen.") && name != AnyObject && !Classes::Find(name)) {
-      Lumen::EngineLog::Error(Format("{0}: there is no class {1}", File, name));
+      Lumen::EngineLog::Error(Format("{0}: there is no class {1}", ThemeFile, name));
     } else {
       widgets_.push_back(ReadWidget(name, widget));
     }
@@ -225,7 +225,9 @@ Theme::Known Theme::ReadWidget(std::string_view name, JsonValue json) const {
   own.Others.clear();  // they say what the widget is
   if (const auto like = json.Find("like")) {
     const Known* other = Find(like->StringView());
-    if (!other) throw Exception(Format("{0}: {1}: there is no {2} above it", File, name, like->StringView()));
+    if (!other) {
+      throw Exception(Format("{0}: {1}: there is no {2} above it", ThemeFile, name, like->StringView()));
+    }
     widget = other->Widget;
     std::erase_if(widget.Tree.Components, [&](const std::string& component) {
       return std::ranges::find(own.Components, ClassOf(component), ClassOf) != own.Components.end();

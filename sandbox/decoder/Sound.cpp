@@ -10,7 +10,7 @@ extern "C" {
 namespace VideoDecoder {
 namespace {
 
-constexpr AVCodecID Codecs[] = {AV_CODEC_ID_VORBIS, AV_CODEC_ID_OPUS, AV_CODEC_ID_FLAC};
+constexpr AVCodecID SoundCodecs[] = {AV_CODEC_ID_VORBIS, AV_CODEC_ID_OPUS, AV_CODEC_ID_FLAC};
 constexpr std::size_t MostValues = 2048;              // of a piece
 constexpr std::int64_t MostInAll = 600 * 48'000 * 2;  // a small file can hold very much silence
 
@@ -29,7 +29,7 @@ void MendEnd(const Media& media) {
 }  // namespace
 
 Sound::Sound(std::span<const std::uint8_t> file)
-    : media_("ogg", Codecs, file),
+    : media_("ogg", SoundCodecs, file),
       codec_(media_.Parameters()),
       frame_(Made(av_frame_alloc())),
       converted_(Made(av_frame_alloc())),

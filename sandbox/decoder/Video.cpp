@@ -10,7 +10,7 @@ extern "C" {
 namespace VideoDecoder {
 namespace {
 
-constexpr AVCodecID Codecs[] = {AV_CODEC_ID_VP8, AV_CODEC_ID_VP9};
+constexpr AVCodecID VideoCodecs[] = {AV_CODEC_ID_VP8, AV_CODEC_ID_VP9};
 
 using Bytes = std::span<const std::uint8_t>;
 
@@ -48,7 +48,9 @@ void Video::Layer::Decode(Bytes bytes) {
 }
 
 Video::Video(Bytes file)
-    : media_("matroska", Codecs, file), colors_(media_.Parameters()), converted_(Made(av_frame_alloc())) {
+    : media_("matroska", VideoCodecs, file),
+      colors_(media_.Parameters()),
+      converted_(Made(av_frame_alloc())) {
   const AVCodecID codec = media_.Parameters().codec_id;
   std::size_t key = 0;
   for (std::size_t i = 0; i < media_.Packets().size(); ++i) {

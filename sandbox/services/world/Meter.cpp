@@ -34,7 +34,7 @@ void WriteMeter(BackendCall& call) {
   json.Key("reward_amount").Value(CoinsOfMeter).EndObject();
 }
 
-void Spin(BackendCall& call) {
+void TurnMeter(BackendCall& call) {
   const std::int64_t now = BackendWorld::Now();
   MeterCorner meter = MeterOf(call.Account, now);
   if (meter.IsFull()) return;
@@ -58,7 +58,7 @@ const Row<BackendWorld> meter(69, [](BackendWorld& world) {
   world.Answer("/api/game_updates", [](BackendCall& call) {
     if (call.Request.Field("progression_meter") == "true") WriteMeter(call);
   });
-  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) { Spin(call); });
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) { TurnMeter(call); });
 });
 
 }  // namespace

@@ -67,7 +67,7 @@ void TakeAnswer(BackendCall& call) {
 }
 
 // One that asks for nothing is over as soon as the player has seen it.
-void TakeEvent(BackendCall& call) {
+void TakeNoticeEvent(BackendCall& call) {
   const KeptJson event = KeptJson::Parse(call.Request.Field("events").value_or("{}"));
   if (event->TextOf("action_type") != "notice_shown") return;
   const KeptJson list = call.World.Sample("notices/list.json");
@@ -79,7 +79,7 @@ const Row<BackendWorld> notices(65, [](BackendWorld& world) {
   world.Settled.Add([](BackendWorld::Account& account) { End(account, Terms); });
   world.AnswerService("/api/notices/list", ListThoseThatWait);
   world.AnswerService("/api/notices/answer", TakeAnswer);
-  world.Answer("/api/log_events", TakeEvent);
+  world.Answer("/api/log_events", TakeNoticeEvent);
   for (const Page& page : Pages) {
     world.Show(page.Path, [&page](BackendWorld& world) { return Say(world, page.English, page.French); });
   }
