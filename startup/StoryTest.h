@@ -56,8 +56,9 @@ class StoryTest : private PassingTime, public MachineTest {
     const auto blank = line.find(' ');
     (this->*Steps().at(line.substr(0, blank)))(blank == std::string::npos ? "" : line.substr(blank + 1));
     Within(.5, [] { return false; });
-    if (IsErrorShown() && !isTroubled_)
+    if (IsErrorShown() && !isTroubled_) {
       Report("The app wants to start anew for no reason: " + ErrorText() + error_);
+    }
   }
 
   // What a finger reaches, each by its path.
@@ -278,7 +279,7 @@ class StoryTest : private PassingTime, public MachineTest {
   }
   void JoinClub(const std::string& club) {
     sandbox->Backend().Change([&](BackendWorld& world) {
-      const auto account = world.FindAccount(&BackendWorld::Account::PlatformAccountId, PlayerId());
+      const auto account = AccountOfPlayer(world);
       if (!account || HomeOf(world, *account)) return;
       MoveIn(world, *account, std::stoi(club));
       if (club.ends_with(" as admin")) Promote(*account);
@@ -415,10 +416,13 @@ class StoryTest : private PassingTime, public MachineTest {
   }
 
   static std::string PlayerId() { return Get<IUserModel>()->PlatformAccountId().value_or(""); }
+  static BackendWorld::Account* AccountOfPlayer(BackendWorld& world) {
+    return world.FindAccount(&BackendWorld::Account::PlatformAccountId, PlayerId());
+  }
   std::vector<std::string> Outstanding() { return sandbox->Outstanding(PlayerId()); }
   std::int64_t BookedNow() {
     return sandbox->Backend().Change([](BackendWorld& world) -> std::int64_t {
-      const auto account = world.FindAccount(&BackendWorld::Account::PlatformAccountId, PlayerId());
+      const auto account = AccountOfPlayer(world);
       return account ? account->Balance : -1;
     });
   }

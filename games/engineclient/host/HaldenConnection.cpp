@@ -169,13 +169,14 @@ void HaldenConnection::LoadGame(const std::string& url) {
   const auto page = IEnginePage::Open();
   page->Loaded.Add(this, [this, url](int status) {
     if (status >= 400) return Fail(Format("The game's page answers {0}", status));
-    silentSince_ = Clock::Current().Steady();
+    if (!silentSince_) silentSince_ = Clock::Current().Steady();  // a page may load itself again
     callbackInterface_->CompletedGameDownload(url);
   });
   page->Failed.Add(this, &HaldenConnection::Fail);
   page->MessageReceived.Add(this, [this](const std::string& text) { callbackInterface_->Message(text); });
   callbackInterface_->UpdateWebView(page);
   callbackInterface_->StartedGameDownload(url);
+  silentSince_.reset();
   // While a page loads, the browser itself sees to it that this ends. It may have to start first.
   if (url.starts_with("http")) {
     page->Load(Replace(url, " ", URL_SPACE));

@@ -313,6 +313,7 @@ TEST_F(WebGameTest, APageThatNeverPlaysIsAnError) {
   clock.Advance(TimeSpan::FromHours(1));
   Lumen::App::SetPaused(false);
   clock.Advance(TimeSpan::FromSeconds(29));
+  page.WaitForLoad();  // by itself, once more
   EXPECT_THAT(errors(), IsEmpty());
   clock.Advance(TimeSpan::FromSeconds(1));
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("keeps silent")));
