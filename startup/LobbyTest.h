@@ -78,7 +78,7 @@ class LobbyTest : public AppTest {
 
   // By the settings, which start the app anew.
   void OpenSettings() {
-    finger.Tap(&Find("Screen/View_LobbyTopBar")->GetBelow<Lumen::Button>()->Owner());
+    Tap("Screen/View_LobbyTopBar/SettingsButton");
     WaitFor("Popup/Popup_Settings");
   }
   void SpeakFrench() {

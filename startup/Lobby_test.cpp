@@ -11,18 +11,20 @@ namespace {
 
 using testing::ElementsAre;
 
+// More may follow them.
 const std::vector<std::string> Featured{"Sugar Comet", "Harbour Lights", "Orchard Row", "Paper Lanterns"};
 
-// The games among the tiles.
-std::vector<std::string> Games(const std::vector<std::string>& tiles) {
+// The games among the tiles, or so many of them.
+std::vector<std::string> Games(const std::vector<std::string>& tiles, std::size_t most = std::string::npos) {
   std::vector<std::string> games;
   std::ranges::copy_if(tiles, std::back_inserter(games),
                        [](const std::string& name) { return !name.starts_with("Tile_"); });
+  games.resize(std::min(games.size(), most));
   return games;
 }
 
 TEST_F(MachineTest, AGameStartsWithTheBetOfItsPage) {
-  EXPECT_EQ(Games(Tiles()), Featured);
+  EXPECT_EQ(Games(Tiles(), Featured.size()), Featured);
   OpenPage("Sugar Comet");
   EXPECT_THAT(Bets(), ElementsAre("Level 5", "Bet 1,000", "Bet 500", "Bet 200"));
   Bet("Level 5");
@@ -60,7 +62,7 @@ TEST_F(LobbyTest, TheHighRollerRoomLiesBehindACurtain) {
   Lumen::StepUntil([&] { return entered.size() == 4 && IsInLobby(); });
   EXPECT_THAT(entered, ElementsAre("EnterRoom", "Lobby", "LeaveRoom", "Lobby"));
   Wait(1);
-  EXPECT_EQ(Games(Tiles()), Featured);
+  EXPECT_EQ(Games(Tiles(), Featured.size()), Featured);
   EXPECT_LT(Lumen::TestFinger::MiddleOf(Strip()->ChildAt(0)).X, 200) << "A longer strip begins at its start";
   EXPECT_EQ(Find("Screen/View_GameScroller")->Get<Lumen::CanvasGroup>()->Alpha, 1);
 }

@@ -3,6 +3,7 @@
 #include "app/liveops/LiveOpsEndLocationModel.h"
 #include "app/liveops/PlwLiveOpsTargetRouterPresenter.h"
 #include "app/liveops/TestLiveOpsItem.h"
+#include "contracts/store/Product.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/scene/Object.h"
 

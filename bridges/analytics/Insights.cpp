@@ -1,5 +1,7 @@
 #include "bridges/analytics/Insights.h"
 
+#include "base/Format.h"
+
 namespace Veltro {
 
 Attributes LoadingFunnelInsight::ToDictionary() const {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Format.h"
 #include "games/assets/AssetBundlesService.h"
 #include "games/assets/AssetsModel.h"
 #include "games/packages/PackageErrors.h"

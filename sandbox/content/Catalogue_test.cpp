@@ -6,6 +6,7 @@
 
 #include "app/economy/profile/TutorialDataModel.h"
 #include "app/holders/Components.h"
+#include "base/Format.h"
 #include "base/Json.h"
 #include "contracts/leagues/Countries.h"
 #include "framework/ui/widgets/ImageVariants.h"

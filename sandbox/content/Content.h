@@ -47,7 +47,8 @@ void AddDrafts(ContentFiles& files);
 // A graph for each animation that has none: it reports the end of each state.
 void AddAnimationDrafts(ContentFiles& files);
 
-// A single one, as the start of a design. Throws when there is no such holder.
+// A single one, as the start of a design, with the name that it has for the state graphs. Throws when there is
+// no such holder.
 std::string DraftOf(std::string_view holder, const ContentFiles& files);
 
 ContentBundles MakeBundles(const ContentFiles& files);

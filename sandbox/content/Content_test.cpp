@@ -47,6 +47,7 @@
 #include "lumen/ui/RawImage.h"
 #include "lumen/ui/RectTransform.h"
 #include "lumen/ui/TestFinger.h"
+#include "sandbox/content/Holders.h"
 
 namespace Veltro {
 namespace {
@@ -56,6 +57,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Key;
 using testing::SizeIs;
+using testing::StartsWith;
 
 // ---- A house with a door, to be shown by a screen
 
@@ -314,6 +316,13 @@ TEST_F(ContentTest, DesignedTemplatesNeedNoDraft) {
                "DoroProperties"));
 }
 
+// Graphs know a screen by its template's name.
+TEST_F(ContentTest, ADesignStartsWithTheNameOfItsTemplate) {
+  EXPECT_THAT(DraftOf("DoorProperties", files), StartsWith(R"({"name": "Door",)"));
+  files["Assets/Graph.asset"] = R"({"class": "Graph", "Path": "Assets/Popup_Door.prefab"})";
+  EXPECT_THAT(DraftOf("DoorProperties", files), StartsWith(R"({"name": "Popup_Door",)"));
+}
+
 // Shows a template as it is in the app, but alone.
 void SavePicture(const Ref<Lumen::Template>& original, const std::filesystem::path& path) {
   Lumen::Screen::Open(1280, 720, false);
@@ -342,7 +351,7 @@ TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
     const auto instance = Lumen::Instantiate(Find(path));
     const auto shown = instance->Get<PrefabBehaviour>();
     const std::string name = shown ? Classes::Of(*shown)->Name : "";
-    if (shown) holders.insert(name);
+    for (const auto& holder : instance->GetAll<PrefabBehaviour>()) holders.insert(Classes::Of(*holder)->Name);
     BehaviourFactorySingleton::Instance().AddBehaviours(instance);
     for (const auto& holder : instance->GetAllBelow<PrefabBehaviour>()) {
       EXPECT_THAT(EmptyReferencesOf(*holder), IsEmpty()) << path;
@@ -358,7 +367,10 @@ TEST_F(ContentTest, EveryHolderHasATemplateThatWorks) {
     instance->Destroy();
     if (pictures && !name.empty()) SavePicture(Find(path), std::filesystem::path(pictures) / (name + ".png"));
   }
-  EXPECT_THAT(holders, SizeIs(225 + 2)) << "with the two of this file";
+  for (const ClassInfo* holder : Classes::All()) {
+    if (!IsHolder(*holder) || !holder->IsA(typeid(PrefabBehaviour))) continue;
+    EXPECT_TRUE(holders.contains(holder->Name)) << holder->Name;
+  }
   EXPECT_THAT(log, IsEmpty());
 }
 

@@ -211,7 +211,8 @@ void AddDrafts(ContentFiles& files) {
 std::string DraftOf(std::string_view holder, const ContentFiles& files) {
   const ClassInfo* info = FindHolder(holder);
   if (!info) throw ArgumentException(Format("There is no holder {0}", holder));
-  return Drafting(files).Make(*info, Replace(SimpleName(*info), "Properties", ""));
+  Drafting drafting(files);
+  return drafting.Make(*info, BareName(drafting.Templates().TemplateOf(*info)));
 }
 
 }  // namespace Veltro

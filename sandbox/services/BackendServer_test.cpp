@@ -124,7 +124,9 @@ TEST_F(BackendServerTest, JackpotsGrow) {
     return KeptJson::Parse(
         Ask("/api/game_updates", "jackpots=true" + game + "&api_token=" + Account(0).ApiToken));
   };
-  EXPECT_EQ((*jackpots(""))["jackpots"].Size(), 5);
+  const KeptJson session =
+      backend->Change([](BackendWorld& world) { return world.Sample("session_start.json"); });
+  EXPECT_EQ((*jackpots(""))["jackpots"].Size(), (*session)["jackpots_templates"].Size());
   EXPECT_EQ((*jackpots("&game_id=107"))["jackpots"].Size(), 0);
   const auto grandAndMajor = [&] {
     const KeptJson answer = jackpots("&game_id=104");

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Format.h"
+
 namespace Veltro {
 namespace {
 

@@ -15,6 +15,8 @@ using testing::IsEmpty;
 
 class CampaignsTest : public BackendTest {
  protected:
+  static constexpr const char* LastOffer = "206";  // of those in these tests; more may come by themselves
+
   CampaignsTest() {
     Ask("/api/install", Install);
     Watch();
@@ -25,7 +27,8 @@ class CampaignsTest : public BackendTest {
     backend->Pushed().Add([this](const std::string& channel, const JsonValue& message) {
       if (message.TextOf("event") != "show_crm") return;
       EXPECT_EQ(channel + " " + message.TextOf("platform_account_id"), "/users 11");
-      pushed.push_back(message.TextOf("offer_id"));
+      const std::string offer = message.TextOf("offer_id");
+      if (offer <= LastOffer) pushed.push_back(offer);
     });
   }
 

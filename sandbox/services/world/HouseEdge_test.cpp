@@ -8,6 +8,7 @@
 #include "sandbox/rules/Files.h"
 #include "sandbox/rules/Game.h"
 #include "sandbox/services/world/Bonuses.h"
+#include "sandbox/services/world/Catalogue.h"
 #include "sandbox/services/world/Clubs.h"
 #include "sandbox/services/world/Jackpots.h"
 #include "sandbox/services/world/Missions.h"
@@ -17,10 +18,25 @@ namespace Veltro {
 namespace {
 
 struct Machine {
-  const char* Folder;
+  std::string Folder;
   int Id;
-  std::int64_t Stake;  // 500, or the lowest
+  std::int64_t Stake;
 };
+
+// All that can be played, at 500 a round or the least that they take.
+std::vector<Machine> Machines() {
+  const KeptJson catalogue =
+      KeptJson::Parse(Ferrowane::ReadFile(std::string("sandbox/content/backend/") + CatalogueFile));
+  std::vector<Machine> machines;
+  for (const JsonValue game : GameTiles(*catalogue)) {
+    if (!game.Has("coin_denominations")) continue;  // another tile of a game, or one that is still to come
+    const bool isNative = game["provider"].TextOf("name") == "pavex";
+    const std::int64_t least = game["coin_denominations"][0][0].AsLong() * game["bet_multiplier"].AsLong();
+    machines.push_back({(isNative ? "packages/" : "engine/") + game.TextOf("internal_name"),
+                        game["game_id"].AsInt(), std::max<std::int64_t>(least, 500)});
+  }
+  return machines;
+}
 
 // Somebody plays one machine all day long. Each round wins what is the mean, and jackpots count by chance
 // times value: drawn rounds would scatter by more than what the house keeps.
@@ -148,15 +164,9 @@ TEST_P(HouseEdgeTest, IsOneToFivePercent) {
   EXPECT_LT(back, 99);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Machines, HouseEdgeTest,
-    testing::Values(Machine{"packages/harbour_lights", 101, 500}, Machine{"engine/copper_canyon", 102, 500},
-                    Machine{"packages/velvet_nights", 103, 10'000},
-                    Machine{"packages/clockwork_crown", 104, 500}, Machine{"packages/orchard_row", 106, 500},
-                    Machine{"packages/paper_lanterns", 107, 500},
-                    Machine{"packages/brass_menagerie", 108, 500}, Machine{"packages/sugar_comet", 109, 500},
-                    Machine{"packages/midnight_regatta", 110, 25'000}),
-    [](const auto& machine) { return std::filesystem::path(machine.param.Folder).filename().string(); });
+INSTANTIATE_TEST_SUITE_P(Machines, HouseEdgeTest, testing::ValuesIn(Machines()), [](const auto& machine) {
+  return std::filesystem::path(machine.param.Folder).filename().string();
+});
 
 }  // namespace
 }  // namespace Veltro

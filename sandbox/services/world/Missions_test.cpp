@@ -17,6 +17,7 @@ class MissionsTest : public BackendTest {
   static constexpr int ClockworkCrown = 104;
   static constexpr int OrchardRow = 106;
   static constexpr int BrassMenagerie = 108;
+  static constexpr int LastObjective = 61;
 
   MissionsTest() {
     clock.SetUtcNow(*DateTime::Parse("2027-01-01T18:00:00Z"));  // the day 20819
@@ -35,7 +36,8 @@ class MissionsTest : public BackendTest {
   }
 
   KeptJson List() { return KeptJson::Parse(Ask("/api/missions/list", Token())); }
-  // The values of the objectives as the list has them: "11: 7/10".
+  // The values of the objectives as the list has them: "11: 7/10". More missions than those of these tests
+  // may stand there.
   std::vector<std::string> OwnObjectives() { return Objectives(false); }
   std::vector<std::string> ClubObjectives() { return Objectives(true); }
   std::vector<std::string> Objectives(bool areOfClub) {
@@ -45,9 +47,11 @@ class MissionsTest : public BackendTest {
       if (mission.Has("contribution_type") != areOfClub) continue;
       for (const JsonValue objective : mission["objectives"].EachItem()) {
         const JsonValue target = objective["targets"][0];
-        const std::string id = objective.TextOf("instance_id");
-        objectives.push_back(Format("{0}: {1}/{2}", id.substr(id.rfind('/') + 1), target.TextOf("value"),
-                                    target.TextOf("target_value")));
+        const std::string path = objective.TextOf("instance_id");
+        const std::string id = path.substr(path.rfind('/') + 1);
+        if (ParseInteger(id) > LastObjective) continue;
+        objectives.push_back(
+            Format("{0}: {1}/{2}", id, target.TextOf("value"), target.TextOf("target_value")));
       }
     }
     return objectives;
