@@ -18,6 +18,12 @@ std::vector<int> StepsOf(const std::vector<int>& byCount) {
   return steps;
 }
 
+std::vector<int> NumbersTo(std::size_t count) {
+  std::vector<int> numbers(count);
+  std::iota(numbers.begin(), numbers.end(), 0);
+  return numbers;
+}
+
 }  // namespace
 
 CabinetRules::CabinetRules(const Machine& machine, const CabinetLayout::Board& layout, const Words& words,
@@ -30,18 +36,19 @@ CabinetRules::CabinetRules(const Machine& machine, const CabinetLayout::Board& l
       reels_(reels),
       stage_(cabinet.At(layout.X, layout.Y, layout.Scale)) {
   std::vector<int> paying;
-  std::vector<int> explained;
   for (int i = 0; i < std::ssize(game_.Symbols); ++i) {
     if (game_.Symbols[i].Pays.back() > 0) paying.push_back(i);
-    if (game_.Symbols[i].IsWild || (game_.Free && game_.Free->Symbol == i)) explained.push_back(i);
+    if (game_.Symbols[i].IsWild) notes_.push_back({i, words.Text("wildRule")});
+    if (game_.Free && game_.Free->Symbol == i) {
+      notes_.push_back({i, words.Text("freeSpinsRule", std::to_string(game_.Free->Count),
+                                      std::to_string(game_.Free->Spins))});
+    }
   }
-  std::vector<int> lines(game_.Lines.size());
-  std::iota(lines.begin(), lines.end(), 0);
 
   parts_ = {{"", paying, layout.PaysInRow, 106, &CabinetRules::DrawPay},
-            {"", explained, 1, 68, &CabinetRules::DrawNote},
-            {words.Text("linesRule", std::to_string(lines.size())), lines, layout.LinesInRow, 0,
-             &CabinetRules::DrawLine}};
+            {"", NumbersTo(notes_.size()), 1, 68, &CabinetRules::DrawNote},
+            {words.Text("linesRule", std::to_string(game_.Lines.size())), NumbersTo(game_.Lines.size()),
+             layout.LinesInRow, 0, &CabinetRules::DrawLine}};
   Part& drawn = parts_.back();
   lineSide_ = std::min(layout.Width / static_cast<float>(drawn.InRow() * std::ssize(game_.Reels)),
                        layout.LinesHeight / static_cast<float>(drawn.Rows() * game_.Rows));
@@ -135,13 +142,10 @@ void CabinetRules::DrawJackpot(int count, float x, float y, float) const {
   stage_.Write(words_.Number(machine_.Jackpots()[tier]), x + 36, y + 15, 25, GoldInk, 130);
 }
 
-void CabinetRules::DrawNote(int symbol, float x, float y, float width) const {
+void CabinetRules::DrawNote(int note, float x, float y, float width) const {
   constexpr float Side = 64;
   constexpr float Gap = 10;
-  const std::string text = game_.Symbols[symbol].IsWild
-                               ? words_.Text("wildRule")
-                               : words_.Text("freeSpinsRule", std::to_string(game_.Free->Count),
-                                             std::to_string(game_.Free->Spins));
+  const auto& [symbol, text] = notes_[note];
   const Picture written = stage_.Letter(text, 21, PlainInk, std::min(width, layout_.NoteWidth) - Side - Gap);
   const int side = stage_.Across(Side);
   const int gap = stage_.Across(Gap);

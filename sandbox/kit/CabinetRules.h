@@ -34,11 +34,17 @@ class CabinetRules {
     float Height() const;
   };
 
+  // What a symbol does besides paying.
+  struct Note {
+    int Symbol;
+    std::string Text;
+  };
+
   void DrawPart(const Part& part, float top) const;
   void DrawPay(int symbol, float x, float y, float width) const;
   void DrawLine(int line, float x, float y, float) const;
   void DrawJackpot(int count, float x, float y, float width) const;
-  void DrawNote(int symbol, float x, float y, float width) const;
+  void DrawNote(int note, float x, float y, float width) const;
 
   const Machine& machine_;
   const Game& game_;
@@ -47,6 +53,7 @@ class CabinetRules {
   const std::vector<Picture>& signs_;
   Reels& reels_;
   const CabinetStage stage_;  // begins in the middle of the board
+  std::vector<Note> notes_;
   std::vector<Part> parts_;
   float lineSide_;  // of each place that a line can cross
 };
