@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "base/ProcessState.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/IApplicationModel.h"
@@ -86,15 +88,21 @@ class AppTest : public testing::Test {
     Lumen::StepUntil([] {
       if (!Lumen::World::FindRoot("Canvas")) return false;
       const auto errors = Find("Errors");
-      return IsInLobby() || Find("Popup/Popup_GDPR") || Find("Popup/Popup_PlayerNotices") ||
-             Find("Screen/View_Landing") || Find("Popup/Popup_DailyWheel") ||
-             Find("Popup/Popup_LiveOpsDisplay") || Find("Popup/Popup_LiveOpsFormDisplay") ||
-             Find("Popup/Popup_SocialConnectBonus") || Find("Popup/Popup_ManualBonus") ||
-             Find("Popup/Popup_Tutorial") || Find("Alert/Popup_PaymentResumptionRequired") ||
-             Find("Message/Popup_LeagueReward") || Find("Message/Popup_ClubTournamentReward") ||
+      return IsInLobby() ||
+             std::ranges::any_of(WhatWaits, [](const char* path) { return bool(Find(path)); }) ||
              (errors && errors->ChildCount() > 0);
     });
   }
+
+  // What a start can end at, before the lobby is free.
+  static constexpr const char* WhatWaits[] = {
+      "Popup/Popup_GDPR",           "Popup/Popup_PlayerNotices",
+      "Screen/View_Landing",        "Popup/Popup_DailyWheel",
+      "Popup/Popup_LiveOpsDisplay", "Popup/Popup_LiveOpsFormDisplay",
+      "Popup/Popup_ManualBonus",    "Popup/Popup_SocialConnectBonus",
+      "Popup/Popup_Tutorial",       "Popup/Popup_UserRemovedFromClub",
+      "Popup/Popup_RewardedAdvert", "Alert/Popup_PaymentResumptionRequired",
+      "Message/Popup_LeagueReward", "Message/Popup_ClubTournamentReward"};
 
   // And can press its buttons.
   static bool IsInLobby() {
