@@ -40,8 +40,24 @@ std::vector<Machine> Machines() {
 
 // Somebody plays one machine all day long. Each round wins what is the mean, and jackpots count by chance
 // times value: drawn rounds would scatter by more than what the house keeps.
-class HouseEdgeTest : public testing::TestWithParam<Machine> {
- protected:
+class LongDay {
+ public:
+  explicit LongDay(const Machine& played) : machine_(played) {
+    clock_.SetUtcNow(*DateTime::Parse("2027-01-01T01:00:00Z"));
+    world_.Sample = [read = std::map<std::string, KeptJson>()](const std::string& name) mutable {
+      const auto known = read.find(name);
+      if (known != read.end()) return known->second;
+      return read[name] = KeptJson::Parse(Ferrowane::ReadFile("sandbox/content/backend/" + name));
+    };
+    world_.Keep<ClubRules>().FirstClub = 1;
+    world_.Keep<MissionRules>().Wait = false;
+    world_.Keep<JackpotRules>().RoundsForAWin = std::numeric_limits<std::int32_t>::max();
+    world_.AddAccount("ann").Balance = Start;
+  }
+
+  double PercentBack();
+
+ private:
   static constexpr int Rounds = 10'000;
   static constexpr std::int64_t SecondsARound = 4;
   static constexpr double Payback = .95;  // of a machine, with what its own jackpots begin with
@@ -53,33 +69,20 @@ class HouseEdgeTest : public testing::TestWithParam<Machine> {
     double Due = 0;  // how often it should have been won, and hasn't
   };
 
-  HouseEdgeTest() {
-    clock.SetUtcNow(*DateTime::Parse("2027-01-01T01:00:00Z"));
-    world.Sample = [read = std::map<std::string, KeptJson>()](const std::string& name) mutable {
-      const auto known = read.find(name);
-      if (known != read.end()) return known->second;
-      return read[name] = KeptJson::Parse(Ferrowane::ReadFile("sandbox/content/backend/" + name));
-    };
-    world.Keep<ClubRules>().FirstClub = 1;
-    world.Keep<MissionRules>().Wait = false;
-    world.Keep<JackpotRules>().RoundsForAWin = std::numeric_limits<std::int32_t>::max();
-    world.AddAccount("ann").Balance = Start;
-  }
-
-  BackendWorld::Account& Player() { return world.Accounts.at(0); }
+  BackendWorld::Account& Player() { return world_.Accounts.at(0); }
   KeptJson Ask(const std::string& path, const std::string& parameters, const std::string& body = "") {
     ServerRequest request;
     request.Target = Format("{0}?api_token=ann&token=ann&{1}", path, parameters);
     request.Body = body;
-    return KeptJson::Parse(world.Serve(request, *KeptJson::Parse("{}")).Body);
+    return KeptJson::Parse(world_.Serve(request, *KeptJson::Parse("{}")).Body);
   }
 
   void Play(std::int64_t win) {
-    clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromSeconds(SecondsARound));
-    world.BeforeCall.Raise();
-    BackendCall call(world, Player(), {}, KeptJson::Parse(Format(R"({"game_id":{0}})", GetParam().Id)));
-    BookRound(call, {"round", GetParam().Stake, win});
-    for (const auto& message : world.TakeMessages()) {
+    clock_.SetUtcNow(clock_.UtcNow() + TimeSpan::FromSeconds(SecondsARound));
+    world_.BeforeCall.Raise();
+    BackendCall call(world_, Player(), {}, KeptJson::Parse(Format(R"({"game_id":{0}})", machine_.Id)));
+    BookRound(call, {"round", machine_.Stake, win});
+    for (const auto& message : world_.TakeMessages()) {
       if (message.Text.find("thermometer_prize") == message.Text.npos) continue;
       Ask("/api/thermometer/collect", "prize_id=" + KeptJson::Parse(message.Text)->TextOf("collect_id"));
     }
@@ -91,7 +94,7 @@ class HouseEdgeTest : public testing::TestWithParam<Machine> {
   // ---- Jackpots
 
   KeptJson Jackpots() {
-    const KeptJson answer = Ask("/api/game_updates", Format("jackpots=true&game_id={0}", GetParam().Id));
+    const KeptJson answer = Ask("/api/game_updates", Format("jackpots=true&game_id={0}", machine_.Id));
     return KeptJson::Parse((*answer)["jackpots"].Compact());
   }
   double ValueOf(const Tier& tier, const char* member) {
@@ -100,11 +103,12 @@ class HouseEdgeTest : public testing::TestWithParam<Machine> {
   // Those that stand on the reels.
   std::vector<Tier> OwnTiers() const {
     std::vector<Tier> tiers;
-    if (!game.Jackpot) return tiers;
+    if (!game_.Jackpot) return tiers;
     double chance = 1;  // of so many symbols from the left, in the middle row
-    for (std::size_t count = 0; count <= game.Reels.size(); ++count) {
-      const double next = count == game.Reels.size() ? 0 : ShareOf(game.Jackpot->Symbol, game.Reels[count]);
-      const int tier = game.Jackpot->Tiers[count];
+    for (std::size_t count = 0; count <= game_.Reels.size(); ++count) {
+      const double next =
+          count == game_.Reels.size() ? 0 : ShareOf(game_.Jackpot->Symbol, game_.Reels[count]);
+      const int tier = game_.Jackpot->Tiers[count];
       if (tier > 0) tiers.push_back({static_cast<std::size_t>(tier - 1), chance * (1 - next)});
       chance *= next;
     }
@@ -118,7 +122,7 @@ class HouseEdgeTest : public testing::TestWithParam<Machine> {
         "/api/jackpot_win", "",
         Format(R"({"pavex_params":{"pavex_session_id":"{2}","token":{0},"wager":{1},"tier_position":{2}},)"
                R"("user_id":{3},"game_id":{4}})",
-               round, GetParam().Stake, tier.Position, Player().PlatformAccountId, GetParam().Id));
+               round, machine_.Stake, tier.Position, Player().PlatformAccountId, machine_.Id));
     Ask("/api/jackpots_collect_call", "uncollected_win_id=" + (*answer)["jackpots_wins"][0].TextOf("win_id"));
   }
   void WinCoins(double coins) {
@@ -128,18 +132,19 @@ class HouseEdgeTest : public testing::TestWithParam<Machine> {
   }
 
   static constexpr std::int64_t Start = 10'000'000'000;
-  const double stake = static_cast<double>(GetParam().Stake);
-  TestClock clock;
-  BackendWorld world;
-  const Ferrowane::Game game =
-      Ferrowane::Game::Read(Format("sandbox/content/{0}/game.json", GetParam().Folder));
+  const Machine& machine_;
+  const double stake_ = static_cast<double>(machine_.Stake);
+  TestClock clock_;
+  BackendWorld world_;
+  const Ferrowane::Game game_ =
+      Ferrowane::Game::Read(Format("sandbox/content/{0}/game.json", machine_.Folder));
 };
 
-TEST_P(HouseEdgeTest, IsOneToFivePercent) {
+double LongDay::PercentBack() {
   std::vector<Tier> tiers = OwnTiers();
-  double win = Payback * stake;
+  double win = Payback * stake_;
   for (const Tier& tier : tiers) {
-    win -= tier.Chance * ValueOf(tier, "starting_fund") * stake / static_cast<double>(game.Jackpot->Stake);
+    win -= tier.Chance * ValueOf(tier, "starting_fund") * stake_ / static_cast<double>(game_.Jackpot->Stake);
   }
   for (int round = 1; round <= Rounds; ++round) {
     Play(std::llround(win * round) - std::llround(win * (round - 1)));
@@ -154,19 +159,23 @@ TEST_P(HouseEdgeTest, IsOneToFivePercent) {
   }
   double coins = 0;
   for (const Tier& tier : tiers) coins += tier.Due * ValueOf(tier, "value");
-  if (tiers.empty() && Jackpots()->Size() > 0) coins = Rounds * stake / WagersForAWonCoin;
+  if (tiers.empty() && Jackpots()->Size() > 0) coins = Rounds * stake_ / WagersForAWonCoin;
   WinCoins(coins);
   CollectBonuses();
   Ask("/liveops/collect", "");
 
-  const double back = 100 + 100 * static_cast<double>(Player().Balance - Start) / (Rounds * stake);
-  EXPECT_GT(back, 95);
-  EXPECT_LT(back, 99);
+  return 100 + 100 * static_cast<double>(Player().Balance - Start) / (Rounds * stake_);
 }
 
-INSTANTIATE_TEST_SUITE_P(Machines, HouseEdgeTest, testing::ValuesIn(Machines()), [](const auto& machine) {
-  return std::filesystem::path(machine.param.Folder).filename().string();
-});
+TEST(HouseEdgeTest, IsOneToFivePercent) {
+  const std::vector<Machine> machines = Machines();
+  EXPECT_FALSE(machines.empty());
+  for (const Machine& machine : machines) {
+    const double back = LongDay(machine).PercentBack();
+    EXPECT_GT(back, 95) << machine.Folder;
+    EXPECT_LT(back, 99) << machine.Folder;
+  }
+}
 
 }  // namespace
 }  // namespace Veltro
