@@ -109,6 +109,15 @@ TEST_F(ClubAdminTest, AnAdminManagesTheMembers) {
   EXPECT_EQ(Rows().size(), 3);
   EXPECT_EQ(sandbox->Network().Requests("/api/club/remove_members").at(0).Body,
             R"({"member_ids":[1009003]})");
+  for (int press = 0; press < 2; ++press) Choose(2);  // the second one opens the profile
+  WaitFor("Popup/Popup_PlayerProfile");
+  EXPECT_EQ(Find("Popup/Popup_PlayerProfile")
+                ->GetBelow<Prefabs::Views::PlayerClubInfoProperties>()
+                ->PlayerRankText->Text(),
+            "Place 3 of 3 in the club");
+  Press("Popup/Popup_PlayerProfile", "LobbyButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_PlayerProfile"); });
+  WaitForButtons();
   Press("Screen/View_ClubAdmin", "EditClubButton");
   for (const char* screen : {"Screen/View_ClubEditor", "Screen/View_ClubAdmin"}) {
     WaitFor(screen);

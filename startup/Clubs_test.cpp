@@ -101,10 +101,14 @@ class ClubHomeTest : public MachineTest {
 TEST_F(ClubHomeTest, AMemberLooksAround) {
   Wait(2);  // until the lobby has all it wants
   const std::size_t before = CallsOfHome();
+  const std::string club = Get<IClubsModel>()->ClubInfo()->ToJson();
+  sandbox->Network().AnswerNext(  // somebody has joined since
+      "/api/club", {200, Replace(club, R"("members_number":4)", R"("members_number":5)")});
   OpenHome();
   Lumen::StepUntil([&] { return CallsOfHome() - before >= 8; });
   Wait(.5);
   EXPECT_EQ(CallsOfHome() - before, 8);
+  EXPECT_EQ(Home()->MembersCountText->Text(), "5/50");
   Picture("Club home, league");
   Lumen::StepUntil([] { return Get<IChat>()->SendMessage("Good evening"); });
   EXPECT_EQ(TextOf(Home()->TopLeagueClubProperties->Owner()), "01 Harbour Stripes 900");

@@ -274,6 +274,7 @@ TEST_F(FounderTest, AClubOfOnesOwn) {
   sandbox->Network().CutNext("/api/clubs");  // it has been founded
   const std::size_t before = sandbox->Network().Requests("/api/clubs").size();
   Press("Screen/View_ClubEditor", "LaunchClubButton");
+  EXPECT_FALSE(Editor()->ClubNameInput->Interactable()) << "What is typed now wouldn't be its name";
   WaitFor("Popup/Popup_ClubCreated");
   auto calls = sandbox->Network().Requests("/api/clubs");
   calls.erase(calls.begin(), calls.begin() + static_cast<std::ptrdiff_t>(before));

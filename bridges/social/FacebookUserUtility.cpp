@@ -1,15 +1,11 @@
 #include "bridges/social/FacebookUserUtility.h"
 
-#include "base/Text.h"
+#include "core/utilities/StringExtensions.h"
 
 namespace Veltro {
 namespace {
 
-std::string_view FirstCharacters(std::string_view text, std::int32_t count) {
-  std::string_view rest = text;
-  for (; count > 0 && !rest.empty(); --count) TakeCharacter(rest);
-  return text.substr(0, text.size() - rest.size());
-}
+using StringExtensions::FirstCharacters;
 
 }  // namespace
 

@@ -7,7 +7,7 @@ namespace Veltro {
 void ClubMembers::Read(const JsonValue& json) {
   NonNull(json, "user_id", UserId);
   NonNull(json, "member_id", MemberId);
-  NonNull(json, "role", Role, RolesConverter);
+  ReadKnown(json, "role", Role, RolesConverter, "role");
   NonNull(json, "is_chat_allowed", IsChatAllowed);
 }
 
@@ -22,7 +22,8 @@ void ClubLeaguesOverallParticipationStatusLastKnownUpdate::Read(const JsonValue&
   NonNull(json, "tier_id", TierId);
   NonNull(json, "points", Points);
   NonNull(json, "rank", Rank);
-  NonNull(json, "promotion_status", PromotionStatus, ParticipantStatusTypes::PromotionStatusEnumConverter);
+  ReadKnown(json, "promotion_status", PromotionStatus, ParticipantStatusTypes::PromotionStatusEnumConverter,
+            "promotion status");
 }
 
 void ClubLeaguesOverallParticipationStatusLastKnownUpdate::Write(JsonWriter& json) const {
@@ -64,12 +65,12 @@ void Club::Read(const JsonValue& json) {
   NonNull(json, "restricted", Restricted);
   NonNull(json, "description", Description);
   ReadCountry(json, "country", Country, CountriesConverter());
-  NonNull(json, "affiliation", Affiliation, AffiliationConverter);
+  ReadKnown(json, "affiliation", Affiliation, AffiliationConverter, "animal");
   NonNull(json, "members_number", MembersNumber);
   NonNull(json, "members_max", MembersMax);
   EachItem<ClubMembers>(json, "members", Members, Absent::AlsoNull);
   NonNull(json, "current_member_id", CurrentMemberId);
-  NonNull(json, "current_member_role", CurrentMemberRole, RolesConverter);
+  ReadKnown(json, "current_member_role", CurrentMemberRole, RolesConverter, "role");
   NonNull(json, "logo_main_id", LogoMainId);
   NonNull(json, "logo_background_id", LogoBackgroundId);
   NonNull(json, "logo_hex", LogoHex);

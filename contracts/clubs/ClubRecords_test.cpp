@@ -2,6 +2,7 @@
 
 #include "contracts/clubs/ClubInput.h"
 #include "contracts/clubs/ValidationErrorContent.h"
+#include "contracts/registry/Registry.h"
 #include "contracts/registry/TestRecords.h"
 
 namespace Veltro {
@@ -32,6 +33,23 @@ TEST(ClubRecordsTest, AreWrittenAsTheyAreRead) {
   ExpectSameText<RemoveMemberBody>(R"({"member_ids":[1009002,1009003]})");
   ExpectSameText<ValidationError>(
       R"({"errors":[{"field":"name","messages":["TAKEN"]},{"field":"x","messages":[]}]})");
+}
+
+TEST(ClubRecordsTest, AWordThatIsNewCostsItsOwnFieldAlone) {
+  std::vector<std::string> warnings;
+  Tracked owner;
+  DataContracts::Logger::Warn.Add(
+      &owner, [&](const std::string&, const std::string& message) { warnings.push_back(message); });
+  const auto own = Read<ClubObject>(
+      R"({"club":{"id":1,"affiliation":"griffin","members":[{"user_id":7,"role":"guest"}],)"
+      R"("current_member_role":"guest","leagues_overall_participation_status":{"current_tier_id":22,)"
+      R"("last_known_update":{"rank":8,"promotion_status":"frozen"}}}})");
+  EXPECT_EQ(own->ToJson(),
+            R"({"club":{"id":1,"members":[{"user_id":7}],"leagues_overall_participation_status":)"
+            R"({"current_tier_id":22,"last_known_update":{"rank":8}}}})");
+  EXPECT_EQ(warnings,
+            (std::vector<std::string>{"Unknown animal [griffin]", "Unknown role [guest]",
+                                      "Unknown role [guest]", "Unknown promotion status [frozen]"}));
 }
 
 TEST(ClubRecordsTest, RefuseAnswersWithoutWhatTheyAreAbout) {

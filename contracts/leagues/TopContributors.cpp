@@ -43,7 +43,7 @@ void Club::Read(const JsonValue& json) {
   NonNull(json, "restricted", Restricted);
   NonNull(json, "description", Description);
   ReadCountry(json, "country", Country, CountriesConverter());
-  NonNull(json, "affiliation", Affiliation, AffiliationConverter);
+  ReadKnown(json, "affiliation", Affiliation, AffiliationConverter, "animal");
   NonNull(json, "logo_main_id", LogoMainId);
   NonNull(json, "logo_background_id", LogoBackgroundId);
   NonNull(json, "logo_hex", LogoHex);

@@ -5,18 +5,24 @@
 
 namespace Veltro {
 
-// One that isn't in the list must not make the whole answer unreadable.
-template <class Country, class Converter>
-void ReadCountry(const JsonValue& json, std::string_view key, std::optional<Country>& field,
-                 const Converter& converter) {
+// One word that this version doesn't know must not make the whole answer unreadable.
+template <class Enumeration, class Converter>
+void ReadKnown(const JsonValue& json, std::string_view key, std::optional<Enumeration>& field,
+               const Converter& converter, std::string_view kind) {
   Text name;
   NonNull(json, key, name);
   if (!name) return;
   try {
     field = converter.FromString(name);
   } catch (const Exception&) {
-    DataContracts::Logger::Warn.Raise("Profile", Format("Unknown country [{0}]", name));
+    DataContracts::Logger::Warn.Raise("Profile", Format("Unknown {0} [{1}]", kind, name));
   }
+}
+
+template <class Country, class Converter>
+void ReadCountry(const JsonValue& json, std::string_view key, std::optional<Country>& field,
+                 const Converter& converter) {
+  ReadKnown(json, key, field, converter, "country");
 }
 
 }  // namespace Veltro

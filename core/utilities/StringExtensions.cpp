@@ -23,4 +23,10 @@ std::vector<std::string> StringExtensions::SplitIntoFragments(std::string_view t
   return fragments;
 }
 
+std::string_view StringExtensions::FirstCharacters(std::string_view text, std::int32_t count) {
+  std::string_view rest = text;
+  for (; count > 0 && !rest.empty(); --count) TakeCharacter(rest);
+  return text.substr(0, text.size() - rest.size());
+}
+
 }  // namespace Veltro

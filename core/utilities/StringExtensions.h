@@ -10,4 +10,6 @@ namespace Veltro::StringExtensions {
 // Lengths are in UTF-16 units. No character is cut in two.
 std::vector<std::string> SplitIntoFragments(std::string_view text, std::int32_t fragmentLength);
 
+std::string_view FirstCharacters(std::string_view text, std::int32_t count);
+
 }  // namespace Veltro::StringExtensions

@@ -79,7 +79,7 @@ TEST(CatalogueTest, PortraitsAndTheTutorialAreComplete) {
   const auto portraits = FindAsset<PlayerAvatarLibrary>(PlayerAvatarLibrary::PlayerAvatarLibraryPath);
   ASSERT_TRUE(portraits);
   EXPECT_TRUE(hasPicture(portraits->_defaultAvatar));
-  EXPECT_EQ(portraits->Avatars().size(), 8u);
+  EXPECT_EQ(portraits->Avatars().size(), 9u);  // with that of who has chosen none
   for (const TextureDefinition& portrait : portraits->Avatars())
     EXPECT_TRUE(hasPicture(portrait)) << portrait.id;
 

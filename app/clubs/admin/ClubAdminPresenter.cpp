@@ -46,7 +46,12 @@ void ClubAdminPresenter::GetClubMembers() {
   Get<IApplicationModel>()->DisableUI();
   Get<IClubsModel>()
       ->UpdateClubInfo()
-      ->Then(&*reading_, [this] { ReloadClubMembers(); })
+      ->Then(&*reading_,
+             [this] {
+               // Both count the members.
+               Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Finally(
+                   &*reading_, [this] { ReloadClubMembers(); });
+             })
       ->Fail(&*reading_, [this](const Failure&) {
         Get<IClubsModel>()->RemoveStoredClubValue();
         ThrowErrorAndRestart(ClubsError::UserKickedOutOfClub);
@@ -56,6 +61,7 @@ void ClubAdminPresenter::GetClubMembers() {
 void ClubAdminPresenter::ReloadClubMembers() {
   shouldReloadClubMembers_ = false;
   const auto clubs = Get<IClubsModel>();
+  clubs->SetUserInLeaderboard();
   ClubUserProfilesHelper::Create(clubs, Get<ITournamentsModel>(), Get<IProfileModel>(), ShowRoundStandings())
       ->Then(&*reading_,
              [this](const IClubsModel::Profiles& members) {

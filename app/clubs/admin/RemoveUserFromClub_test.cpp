@@ -5,6 +5,7 @@
 #include "app/clubs/TestClubsModel.h"
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
+#include "framework/errors/TestErrors.h"
 
 namespace Veltro {
 namespace {
@@ -43,13 +44,15 @@ TEST_F(RemoveUserFromClubTest, EndsWhateverHappens) {
     std::string Failing;
     std::vector<std::int32_t> Removed;
     std::string Way;
+    std::string Told;
   };
-  const Case cases[] = {{31, "", {31}, "removed "},
-                        {31, "RemoveClubMember", {31}, "failed "},
-                        {31, "UpdateClubInfo", {31}, "failed "},
-                        {{}, "", {}, "failed "},
-                        {-1, "", {}, "failed "},
-                        {Cut, "", {}, "failed "}};
+  const std::string again = Error::GenericError->Description;
+  const Case cases[] = {{31, "", {31}, "removed ", ""},
+                        {31, "RemoveClubMember", {31}, "failed ", again},
+                        {31, "UpdateClubInfo", {31}, "failed ", ""},  // the member has gone
+                        {{}, "", {}, "failed ", again},
+                        {-1, "", {}, "failed ", again},
+                        {Cut, "", {}, "failed ", again}};
   const auto models = Lumen::Object::Make("Models")->Add<RemovalModels>();
   const auto clubs = models->Get<LeavingMembers>();
   for (const Case& each : cases) {
@@ -63,6 +66,7 @@ TEST_F(RemoveUserFromClubTest, EndsWhateverHappens) {
     OpenScreen(&removal->Owner());
     EXPECT_EQ(ways, each.Way) << each.Chosen.value_or(0) << " " << each.Failing;
     EXPECT_EQ(clubs->Removed, each.Removed);
+    EXPECT_EQ(DismissError(*models), each.Told);
     removal->Owner().Destroy();
   }
 }

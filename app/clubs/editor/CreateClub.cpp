@@ -261,7 +261,6 @@ bool CreateClubView::NameAndDescrEmpty() const {
   return Prefab()->ClubNameInput->Text().empty() || Prefab()->ClubInfoInput->Text().empty();
 }
 
-// The name can be typed on while the club is being founded.
 void CreateClubView::CheckEnableCreateClubUI() {
   if (NameAndDescrEmpty()) return;
   Prefab()->LaunchClubButton->SetInteractable(Presenter()->UIEnabled().Value());
@@ -270,9 +269,11 @@ void CreateClubView::CheckEnableCreateClubUI() {
 
 void CreateClubView::OnUIEnabledChanged(bool enabled) {
   const auto screen = Prefab();
-  for (const auto& button : {screen->BackButton, screen->LobbyButton, screen->SaveClubButton}) {
+  for (const auto& button : {screen->BackButton, screen->LobbyButton, screen->SaveClubButton,
+                             screen->ClubNameInputEditButton, screen->ClubInfoInputEditButton}) {
     button->SetInteractable(enabled);
   }
+  screen->ClubNameInput->SetInteractable(enabled && !Presenter()->HasClub());
   screen->ClubInfoInput->SetInteractable(enabled);
   screen->LaunchClubButton->SetInteractable(enabled && !NameAndDescrEmpty());
 }

@@ -31,6 +31,7 @@ void ClubHomeView::Initialize() {
   league_.Connect(Presenter(), Prefab());
   missions_.Connect(*this, &*Presenter(), MissionBoardWidgets::Of(*Prefab()));
   Presenter()->LeagueLoaded.Add(this, &ClubHomeView::SetupLeagueObjects);
+  Presenter()->ClubInfoLoaded.Add(this, &ClubHomeView::ShowClub);
   Presenter()->ClubInfoLoaded.Add(this, &ClubHomeView::ShowOwnRow);
   Presenter()->LeagueClubsUpdated.Add(this, &ClubHomeView::ShowOwnRow);
 }
@@ -148,11 +149,14 @@ void ClubHomeView::WriteTexts() {
   screen->ClubChatTapHereToChatText->SetText(Translate(VIEW_CLUB_CHAT_TAP_HERE_TO_CHAT));
   screen->LeagueColorText->SetText(LeagueColorText(*Presenter()->LeaguesModel(), Translator()));
   WriteTabTexts();
+  ShowClub();
+}
 
+void ClubHomeView::ShowClub() {
   const auto club = Presenter()->ClubsModel()->Club();
   if (!club) return;
-  screen->ClubNameText->SetText(club->Name.value_or(""));
-  screen->MembersCountText->SetText(
+  Prefab()->ClubNameText->SetText(club->Name.value_or(""));
+  Prefab()->MembersCountText->SetText(
       Format("{0}/{1}", NumberOr(club->MembersNumber), NumberOr(club->MembersMax)));
 }
 

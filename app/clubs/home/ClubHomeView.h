@@ -20,6 +20,7 @@ class ClubHomeView final : public ViewBehaviour<ClubHomePresenter, Prefabs::View
   void ChangeClubHomeTab(Tab tab);
   void WriteTexts();
   void WriteTabTexts();
+  void ShowClub();
   Lumen::Routine CheckCrmTarget();
   void ShowOwnRow();
   Lumen::Routine ScrollToOwnRow();

@@ -127,7 +127,8 @@ void MissionBoard::Select(const Row& row) {
   rows_.Select(row);
   const auto& mission = *row->Decorator->ActiveMissionObjective.Mission;
   const auto& objective = *mission.Objectives->front();
-  const bool isWaiting = static_cast<bool>(presenter_->AreAnyRewardsToCollect(objective.Rewards));
+  const auto waiting = presenter_->AreAnyRewardsToCollect(objective.Rewards);
+  const bool isWaiting = static_cast<bool>(waiting);
   const bool isCompleted = !isWaiting && objective.Status == MissionObjectiveStatusType::Completed;
   widgets_.Timer->SetActive(!isWaiting && !isCompleted);
   widgets_.CompleteTicker->SetActive(isCompleted);
@@ -137,7 +138,7 @@ void MissionBoard::Select(const Row& row) {
                                                    ? VIEW_CLUB_HOME_MISSIONS_TO_COMPLETED_BANNER
                                                    : VIEW_CLUB_HOME_MISSIONS_IN_PROGRESS_MESSAGE_BANNER));
   const bool pays = objective.Rewards && !objective.Rewards->empty();
-  widgets_.Coins->SetText(GroupedText(pays ? CoinsOf(objective.Rewards->front()) : 0));
+  widgets_.Coins->SetText(GroupedText(CoinsOf(isWaiting || !pays ? waiting : objective.Rewards->front())));
   host_->StopRoutine(countdown_);
   countdown_ = host_->StartRoutine(CountDown(mission.EndTime));
 }
@@ -165,6 +166,8 @@ void MissionBoard::OnCollectedMission(const Lumen::Handle<Lumen::Object>& object
   if (!row) return;
   row->Prefab()->CollectMissionAnimation->AnimationCompletedEvent.Remove(this,
                                                                          &MissionBoard::OnCollectedMission);
+  const auto& rewards = row->Decorator->ActiveMissionObjective.Objective->Rewards;
+  if (presenter_->AreAnyRewardsToCollect(rewards)) return OnMissionsItemsLoaded();  // the next one's turn
   if (row == rows_.Selected()) {  // the banner may tell of another one by now
     widgets_.Timer->SetActive(false);
     widgets_.CompleteTicker->SetActive(true);

@@ -8,6 +8,7 @@
 #include "app/holders/Popups.h"
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
+#include "framework/ui/animation/WidgetAnimations.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/ui/PlainLabel.h"
 
@@ -56,7 +57,10 @@ class MissionBoardTest : public testing::Test {
               Each("Lumen.Button", "MissionCollectButton MissionSelectButton PlayButton"),
               Each("Lumen.RectTransform",
                    "MissionProgressBar MissionExpiredProgressBar MissionCompletedProgressBar "
-                   "CompletedMission SelectedBackground HardLevel ButtonsContainer")});
+                   "CompletedMission SelectedBackground HardLevel ButtonsContainer"),
+              R"({"name": "CollectMissionAnimation", "components": [{"class": "Lumen.Animator"},
+                  {"class": "ClubMissionCollectAnimation", "Animator": "#MissionListItem/CollectMissionAnimation",
+                   "rootParent": "#MissionListItem"}]})"});
     return Design(
         "Prefabs.Popups.MissionsPopupProperties",
         {row, Each("Lumen.Button", "MissionsUncollectedRewardsButton"),
@@ -109,6 +113,27 @@ TEST_F(MissionBoardTest, WhatCanBeCollectedComesFirst) {
   Press(List()->ChildAt(3), "MissionSelectButton");
   EXPECT_THAT(Rows(), ElementsAre("D 100%", "B 100%", "C 100%", "A 75%, selected"));
   EXPECT_EQ(TextOf(screen, "MissionTimerText"), "01:02:03:04");
+}
+
+TEST_F(MissionBoardTest, AMissionIsDoneWhenNothingIsLeftToCollect) {
+  models->Missions->Waiting = {1, 2};
+  board.Connect(*presenter, &*presenter,
+                MissionBoardWidgets::Of(*screen->Get<Prefabs::Popups::MissionsPopupProperties>()));
+  Show(R"({"missions": [{"objectives": [{"status": "completed", "rewards": [
+      {"id": 1, "type": "coins", "value": 500}, {"id": 2, "type": "coins", "value": 700}]}]}]})");
+  const auto isDone = [this] { return List()->ChildAt(0)->Find("CompletedMission")->Active(); };
+  const auto collect = [this](std::set<std::int32_t> left) {
+    const auto row = List()->ChildAt(0);
+    models->Missions->Waiting = std::move(left);
+    presenter->MissionRewardCollected.Raise(row->Get<Prefabs::Views::MissionItemProperties>());
+    row->Find("CollectMissionAnimation")->Get<ClubMissionCollectAnimation>()->AnimationComplete();
+  };
+  EXPECT_EQ(TextOf(screen, "MissionCoinText"), "500");
+  collect({2});
+  EXPECT_FALSE(isDone());
+  EXPECT_EQ(TextOf(screen, "MissionCoinText"), "700");
+  collect({});
+  EXPECT_TRUE(isDone());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "app/clubs/IClubsModel.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
+#include "framework/errors/Error.h"
 
 namespace Veltro {
 
@@ -16,7 +17,10 @@ void LeaveClubPresenter::OnStartState() {
              [this](const Ref<IClubObject>&) {
                Get<ILeaguesModel>()->InitLeagues()->Finally(this, [this] { LeaveClub.Fire(); });
              })
-      ->Fail(this, [this](const Failure&) { LeaveClubFailed.Fire(); });
+      ->Fail(this, [this](const Failure&) {
+        ThrowError(Error::GenericError);
+        LeaveClubFailed.Fire();
+      });
 }
 
 }  // namespace Veltro

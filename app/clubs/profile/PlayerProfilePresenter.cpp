@@ -40,6 +40,10 @@ std::string PlayerProfilePresenter::FacebookUserName() {
   return account ? account->Name.value_or("") : "";
 }
 
+Ref<Lumen::Texture> PlayerProfilePresenter::OwnPicture() {
+  return IsSelf() ? Get<IUserAvatarModel>()->UserAvatar().Value() : nullptr;
+}
+
 void PlayerProfilePresenter::UpdateProfile(const std::string& name, const std::string& description,
                                            std::int32_t country, std::int32_t avatar, bool useUserAvatar) {
   constexpr std::int32_t NoCharm = 0;

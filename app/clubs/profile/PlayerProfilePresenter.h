@@ -39,7 +39,8 @@ class PlayerProfilePresenter final : public ClubScreenPresenter,
   IBindableProperty<bool>& UIEnabled();
   std::int32_t GetClubDivision();
   bool IsFacebookSignedIn();
-  std::string FacebookUserName();  // empty without an account there
+  std::string FacebookUserName();    // empty without an account there
+  Ref<Lumen::Texture> OwnPicture();  // of an account that she has connected, or none
 
   // With the picture of her connected account, if she uses that one.
   void UpdateProfile(const std::string& name, const std::string& description, std::int32_t country,

@@ -24,6 +24,7 @@ using enum TranslationKeys;
 
 constexpr std::size_t MinNameCharacters = 3;
 constexpr std::size_t MinAboutCharacters = 1;
+constexpr std::int32_t NoAvatar = 0;  // the backend's word for who has chosen none
 
 }  // namespace
 
@@ -88,6 +89,9 @@ void PlayerProfileView::SetProfileFields(const PlayerProfileClient::PlayerProfil
 
 void PlayerProfileView::ShowAvatar(std::optional<std::int32_t> id) {
   selectedAvatar_ = id.value_or(selectedAvatar_);
+  if (id.value_or(0) < 0) {
+    if (const auto own = Presenter()->OwnPicture()) return AvatarTextureLoaded.Raise(own);
+  }
   if (id.value_or(-1) < 0) return LoadDefaultAvatar();
   const auto pictures = Presenter()->PlayerAvatarLibrary();
   if (const auto picture = pictures ? pictures->GetAvatar(*id) : nullptr) AvatarTextureLoaded.Raise(picture);
@@ -108,7 +112,7 @@ void PlayerProfileView::OnAvatarLoaded(const Ref<Lumen::Texture>& picture) {
 
 // The flags are numbered like the countries of clubs, and so are those that profiles keep.
 void PlayerProfileView::ShowFlag(std::optional<std::int32_t> country) {
-  selectedCountry_ = country.value_or(selectedCountry_);
+  selectedCountry_ = country.value_or(-1);
   if (const auto flags = Presenter()->CountryFlagLibrary()) {
     Prefab()->CountryButton->Owner().Get<Lumen::Image>()->SetSprite(country ? flags->GetFlag(*country)
                                                                             : flags->GetDefaultFlag());
@@ -217,7 +221,7 @@ void PlayerProfileView::OnSaveClicked() {
 void PlayerProfileView::LoadFacebookData() {
   const std::string name = Presenter()->FacebookUserName();
   if (!name.empty()) Prefab()->NameInputField->SetText(name);
-  LoadDefaultAvatar();
+  ShowAvatar(selectedAvatar_);
   OnSaveClicked();
 }
 
@@ -228,6 +232,7 @@ void PlayerProfileView::PopulateAvatars() {
   const auto pictures = Presenter()->PlayerAvatarLibrary();
   if (!pictures) return;
   std::vector<TextureDefinition> shuffled = pictures->Avatars();
+  std::erase_if(shuffled, [](const TextureDefinition& picture) { return picture.id == NoAvatar; });
   Lumen::Random::Shuffle(shuffled);
   for (const TextureDefinition& picture : shuffled) {
     const auto row =

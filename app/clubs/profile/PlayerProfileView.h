@@ -56,7 +56,7 @@ class PlayerProfileView final
   bool isEditing_ = false;
   bool isComplete_ = true;  // so that it can be saved
   std::int32_t selectedAvatar_ = 0;
-  std::int32_t selectedCountry_ = 0;
+  std::int32_t selectedCountry_ = -1;  // none
 };
 
 }  // namespace Veltro

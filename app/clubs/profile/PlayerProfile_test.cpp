@@ -12,6 +12,7 @@
 #include "app/lobby/TestScreens.h"
 #include "backend/transport/ApiException.h"
 #include "framework/app/TestModels.h"
+#include "framework/errors/TestErrors.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/LocaleModel.h"
 #include "lumen/scene/World.h"
@@ -40,6 +41,7 @@ class ProfileWorld final : public Model,
   std::vector<Ref<SocialSignIn::ISocialAccount>> Accounts;
   std::vector<std::string> Saved;
   Ref<Promise<Profile>> Answer;  // to the next one that is saved
+  MutableBindableProperty<Ref<Lumen::Texture>> OwnPicture;
   bool HasStandings = true;
   bool IsLeagueKnown = true;
 
@@ -74,15 +76,13 @@ class ProfileWorld final : public Model,
 
   Text UserAvatarUrl() const override { return "https://pictures/ann"; }
   Ref<Promise<>> PreloadAvatar() override { return nullptr; }
-  IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return ownPicture_; }
+  IBindableProperty<Ref<Lumen::Texture>>& UserAvatar() override { return OwnPicture; }
 
  private:
   // A picture as wide as its path says.
   Ref<Lumen::Asset> LoadFromCache(std::string_view path, const std::type_info&) const override {
     return MakeRef<Lumen::Texture>(std::stoi(std::string(path)), 1);
   }
-
-  MutableBindableProperty<Ref<Lumen::Texture>> ownPicture_;
 };
 
 class ProfileTexts final : public Norvik::LocaleModel {
@@ -234,7 +234,7 @@ TEST_F(PlayerProfileTest, APictureIsChosenAndSaved) {
     EXPECT_EQ(choice->Prefab()->Shadow->Enabled(), choice->Decorator->Id != 1)
         << "The present one stands out";
   }
-  EXPECT_THAT(widths, UnorderedElementsAre(10, 11, 12));
+  EXPECT_THAT(widths, UnorderedElementsAre(11, 12)) << "0 is that of who has chosen none";
   std::int32_t told = 0;
   PlayerProfilePresenter::SelectedAvatar.Add([&](const Ref<Lumen::Texture>&, std::int32_t id) { told = id; });
   for (const auto& choice : Choices()) {
@@ -262,17 +262,37 @@ TEST_F(PlayerProfileTest, APictureIsChosenAndSaved) {
   EXPECT_FALSE(CanPress("SaveButton"));
 }
 
+TEST_F(PlayerProfileTest, NoCountryIsSavedUntilOneIsChosen) {
+  profile->CountryCode.reset();
+  Open(true);
+  Tap(screen, "EditButton");
+  Tap(screen, "SaveButton");
+  world.Answer->Dispatch(profile);
+  Tap(screen, "EditButton");
+  const auto countries = screen->Find("RegionContentTransform")->GetAllBelow<ClubRegionComponentView>();
+  countries.front()->Prefab()->Button->Clicked.Raise();
+  Tap(screen, "SaveButton");
+  EXPECT_THAT(world.Saved, ElementsAre("Ann|Hello|-1|1|", "Ann|Hello|1|1|"));
+}
+
 TEST_F(PlayerProfileTest, TheConnectedAccountLendsNameAndPicture) {
   profile->AvatarId = -1;
   const auto account = MakeRef<SocialSignIn::SocialAccount>();
   account->Name = "Ann Harbour";
   account->AccountType = AccountType::Facebook;
   world.Accounts = {account};
+  for (const bool isSelf : {true, false}) {  // the picture has yet to come, or is the player's, not hers
+    Open(isSelf);
+    EXPECT_EQ(PictureWidth(), 1);
+    screen->Destroy();
+    world.OwnPicture.SetValue(MakeRef<Lumen::Texture>(20, 1));
+  }
   Open(true);
-  EXPECT_EQ(PictureWidth(), 1);
+  EXPECT_EQ(PictureWidth(), 20);
   EXPECT_TRUE(screen->Find("FacebookButtonContainer")->Active());
   Tap(screen, "UseFacebookButton");
   Tap(screen, "UseFacebookButton");  // too often
+  EXPECT_EQ(PictureWidth(), 20);
   const auto country = static_cast<int>(PlayerProfileClient::CountryCode::CR);
   EXPECT_THAT(world.Saved, ElementsAre(Format("Ann Harbour|Hello|{0}|-1|https://pictures/ann", country)));
 }
@@ -385,6 +405,7 @@ TEST_F(PlayerClubInfoTest, LeavingWaitsForTheLeague) {
   Note(step->LeaveClubFailed, "failed");
   step->OnStartState();
   EXPECT_EQ(ways, "failed ");
+  EXPECT_EQ(DismissError(*models), Error::GenericError->Description);
   EXPECT_THAT(world.Asked, IsEmpty());
   JoinClub();
   for (const bool isLeagueKnown : {true, false}) {

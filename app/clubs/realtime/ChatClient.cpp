@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "core/utilities/StringExtensions.h"
 #include "lumen/net/WebSocket.h"
 
 namespace Veltro {
@@ -9,10 +10,18 @@ namespace {
 
 constexpr TimeSpan PingInterval = TimeSpan::FromSeconds(5);
 constexpr TimeSpan LongestSilence = TimeSpan::FromSeconds(10);  // after a ping
+constexpr std::int32_t LongestText = 300;                       // our own fields take less
 
 std::vector<std::string> TextsOf(const JsonValue& list) {
   std::vector<std::string> texts;
   for (const JsonValue text : list.EachItem()) texts.push_back(text.AsString());
+  return texts;
+}
+
+// Anybody may have written them, and a text of any length would have to be laid out.
+std::vector<std::string> WrittenTextsOf(const JsonValue& list) {
+  std::vector<std::string> texts = TextsOf(list);
+  for (std::string& text : texts) text.resize(StringExtensions::FirstCharacters(text, LongestText).size());
   return texts;
 }
 
@@ -109,8 +118,8 @@ void ChatClient::Take(const JsonValue& frame) {
     for (const std::string& channel : channels) rooms_.erase(channel);
     listener_.OnUnsubscribed(channels);
   } else if (op == "messages") {
-    const std::vector<std::string> senders = TextsOf(frame["senders"]);
-    const std::vector<std::string> messages = TextsOf(frame["messages"]);
+    const std::vector<std::string> senders = WrittenTextsOf(frame["senders"]);
+    const std::vector<std::string> messages = WrittenTextsOf(frame["messages"]);
     if (senders.size() != messages.size()) throw JsonException("Not every message has a sender");
     listener_.OnGetMessages(frame["channel"].AsString(), senders, messages);
   }

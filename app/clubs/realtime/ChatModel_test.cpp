@@ -97,6 +97,18 @@ TEST_F(ChatModelTest, ThePlayerHearsTheRoomAndIsHeard) {
   EXPECT_THAT(heard, ElementsAre("Bob: before", "Ann: hello", "Bob: hi"));
 }
 
+TEST_F(ChatModelTest, WhatIsTooLongToBeReadIsCut) {
+  std::string name, message;
+  for (int i = 0; i < 1000; ++i) {
+    name += "B";
+    message += "é";
+  }
+  Enter();
+  room.Write("42", name, message);
+  Until([&] { return heard.size() == 1; });
+  EXPECT_EQ(heard.front(), name.substr(0, 300) + ": " + message.substr(0, 600));
+}
+
 TEST_F(ChatModelTest, ANewNameCountsFromTheNextConnectionOn) {
   Enter();
   clubs->Name = "Bea";

@@ -49,9 +49,14 @@ std::optional<TierPlace> FindTier(const Ref<ILeague>& league, std::int64_t id) {
   }
   return {};
 }
+
+// Who has no club any more may still have a prize from the league of her last round.
 TierPlace CurrentTier(const Ref<ILeague>& league) {
-  if (!league || !league->OverallParticipationStatus) return {};
-  return FindTier(league, league->OverallParticipationStatus->CurrentTierId).value_or(TierPlace());
+  if (!league) return {};
+  const auto& status = league->OverallParticipationStatus;
+  const auto& last = league->LastRoundResult;
+  const std::int64_t tier = status ? status->CurrentTierId : last ? last->TierId : 0;
+  return FindTier(league, tier).value_or(TierPlace());
 }
 
 bool HasStandings(const ILeague& league, double now) {

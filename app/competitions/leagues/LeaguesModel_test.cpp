@@ -139,6 +139,16 @@ TEST_F(LeaguesModelTest, TheStartLoadsTheLeagueItsTableAndTheClubsOnIt) {
   EXPECT_FALSE(leagues->TryGetIntraTournamentUncollectedRewards());
 }
 
+TEST_F(LeaguesModelTest, WhoHasNoClubAnyMoreHasTheLeagueOfHerLastRound) {
+  AnswerLeague(
+      R"("divisions":[{"name":"Cyan"},{"name":"Red","tiers":[{"id":21,"name":"1"},{"id":22,"name":"2"}]}],
+      "last_round_result":{"season_name":"1","round_number":1,"tier_name":"2","tier_id":22,"points":152,"rank":8,
+                           "promotion_status":"neutral"})");
+  ASSERT_EQ(Settled(leagues->InitLeagues()), PromiseState::Fulfilled);
+  EXPECT_EQ(leagues->GetCurrentLeagueColor(), TranslationKeys::LEAGUE_COLOR_RED);
+  EXPECT_EQ(leagues->TierInCurrentDivision(), 1);
+}
+
 TEST_F(LeaguesModelTest, APaidPrizeIsForgottenForGoodAndNoOther) {
   const auto load = [this](const std::string& prizes) {
     AnswerLeague(R"("uncollected_rewards":[)" + prizes + "]");

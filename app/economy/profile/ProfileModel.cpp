@@ -33,13 +33,13 @@ Ref<Promise<IProfileModel::Profile>> ProfileModel::CreateProfile(const Text& nam
                                                                  std::int32_t country, std::int32_t avatar,
                                                                  std::int32_t, const Text&) {
   using PlayerProfileClient::CountryCode;
-  if (country < 0 || country > static_cast<std::int32_t>(CountryCode::ZW)) {
+  if (country > static_cast<std::int32_t>(CountryCode::ZW)) {
     ThrowUnsupportedText(std::to_string(country));
   }
   const auto update = MakeRef<PlayerProfileUpdate>();
   update->Name = name;
   update->Description = description;
-  update->CountryCode = static_cast<CountryCode>(country);
+  if (country >= 0) update->CountryCode = static_cast<CountryCode>(country);
   update->AvatarId = avatar;
   return Keeping(api_->PlayerProfilePut(update, api_.Token()));
 }

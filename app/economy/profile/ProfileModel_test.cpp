@@ -41,6 +41,10 @@ TEST_F(ProfileModelTest, WhatIsSavedIsKeptUntilAnotherPlayerComes) {
   EXPECT_EQ(models->Last("/api/player_profile"),
             R"(PUT /api/player_profile?api_token=T {"name":"Ann","country_code":"NO","avatar_id":7})");
 
+  Settled(profile->CreateProfile("Ann", {}, -1, 7, 0, {}));
+  EXPECT_EQ(models->Last("/api/player_profile"),
+            R"(PUT /api/player_profile?api_token=U {"name":"Ann","avatar_id":7})");
+
   EXPECT_THROW(profile->CreateProfile("Ann", {}, 245, 7, 0, {}), Exception);
   models->User->UserChanged.Raise(nullptr);
   EXPECT_EQ(profile->ProfileInfo(), nullptr);
