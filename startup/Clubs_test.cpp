@@ -2,6 +2,7 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/realtime/IChat.h"
+#include "app/holders/Components.h"
 #include "app/holders/Popups.h"
 #include "app/holders/Views.h"
 #include "lumen/ui/PlainLabel.h"
@@ -146,6 +147,22 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   PressBack();
   Lumen::StepUntil([] { return !Find("Screen/View_ClubHome") && IsInLobby(); });
   EXPECT_FALSE(Get<IChat>()->SendMessage("Good night")) << "One leaves the chat with the club's home";
+}
+
+// The lobby is seen for a while before it starts.
+TEST_F(ClubHomeTest, TheWayBackShowsAMembersLobbyWhoseButtonsWait) {
+  OpenHome();
+  Press("Screen/View_ClubHome/Stage", "LobbyButton");
+  Lumen::StepUntil([] {
+    const auto club = Find("Screen/View_LobbyClub");
+    return club && club->ActiveInHierarchy();
+  });
+  Wait(.4);
+  Picture("On the way back from the club");
+  EXPECT_FALSE(IsInLobby());
+  const auto door = Find("Screen/View_LobbyClub")->GetBelow<Prefabs::Components::ClubRoomButtonProperties>();
+  EXPECT_FALSE(door->JoinButtonContainer->Active());
+  EXPECT_TRUE(door->ClubLogo->Active());
 }
 
 TEST_F(ClubHomeTest, ACampaignLeadsMembersToTheirMissions) {

@@ -161,6 +161,7 @@ TEST_F(ConsoleCommandsTest, LeaveTheClub) {
   const std::string name = "The Lamplighters";
   RunUntil("GetClubs", "[D][DebugConsoleDebugCommand] " + name);
   RunUntil("LeaveClub", "[D][DebugConsoleDebugCommand] Left club: " + name);
+  EXPECT_THAT(DebugConsole::Run("LeaveClub"), HasSubstr("There is no club to leave"));
 }
 
 TEST_F(ConsoleCommandsTest, WriteAllOfThemDown) {

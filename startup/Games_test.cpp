@@ -93,7 +93,7 @@ TEST_F(GamesTest, CrownsWinAJackpotWithinTheirRound) {
   SpinTwoCrowns();
   Lumen::StepUntil([&] { return Bookings().size() == 4 && Shown() > 100'000; });
   EXPECT_THAT(Bookings(), ElementsAre("place_bet", "jackpot_win", "jackpots_collect_call", "settle_bet"));
-  EXPECT_GE(Booked(), 100'000 - 500 + 2'000);
+  EXPECT_GE(Booked(), 100'000 - 500 + 1'000);
   EXPECT_EQ(Shown(), Booked());
 }
 
@@ -105,7 +105,7 @@ TEST_F(GamesTest, AJackpotOutlivesTheProcessThatHasWonIt) {
   Play("Clockwork Crown", "500", Patient);
   Lumen::StepUntil([&] { return Bookings().size() == 4 && Shown() > 100'000; });
   EXPECT_THAT(Bookings(), ElementsAre("place_bet", "jackpot_win", "jackpots_collect_call", "settle_bet"));
-  EXPECT_GE(Booked(), 100'000 - 500 + 2'000);
+  EXPECT_GE(Booked(), 100'000 - 500 + 1'000);
   EXPECT_EQ(Shown(), Booked());
 }
 

@@ -3,6 +3,9 @@
 #include <string>
 
 #include "base/Exception.h"
+#include "base/Redact.h"
+#include "core/log/LogTargets.h"
+#include "debug/console/DebugCommand.h"
 #include "debug/console/DebugConsole.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "games/engineclient/tools/TLXRecorder.h"
@@ -43,10 +46,20 @@ Lumen::Routine ExpelAfter(Veltro::Sandbox& sandbox, double seconds) {
   sandbox.ExpelPlayers();
 }
 
+// What a command refuses or warns of stands on standard output, too, where the rest of its lines are.
 Lumen::Routine RunAfter(Veltro::Options::Command command) {
   co_yield Lumen::Seconds{command.Seconds};
-  Veltro::DebugConsole::Run(command.Line);
+  const std::string refusal = Veltro::DebugConsole::Run(command.Line);
+  if (!refusal.empty()) std::cout << Veltro::Redact(refusal) << std::endl;
 }
+
+class CommandWarnings final : public Veltro::LogTarget {
+  void InternalLog(const std::string& line, Veltro::LogLevel level,
+                   const Lumen::Handle<const Veltro::Tracked>& source, Veltro::DateTime) override {
+    const bool isFromCommand = dynamic_cast<const Veltro::DebugCommand*>(source.Get());
+    if (isFromCommand && level >= Veltro::LogLevel::Warn) std::cout << line << std::endl;
+  }
+};
 
 // Carries out the options that take time, in every scene.
 class Director : public Lumen::Component {
@@ -55,6 +68,8 @@ class Director : public Lumen::Component {
     if (options.Seconds) StartRoutine(QuitAfter(*options.Seconds));
     if (options.Outage) StartRoutine(BreakOff(sandbox, *options.Outage));
     if (options.Expel) StartRoutine(ExpelAfter(sandbox, *options.Expel));
+    if (options.Commands.empty()) return;
+    Veltro::Logger::Instance().AddLogTarget(Veltro::MakeRef<CommandWarnings>());
     for (const auto& command : options.Commands) StartRoutine(RunAfter(command));
   }
 };

@@ -1,5 +1,7 @@
 #include "app/ingame/GameScreen.h"
 
+#include <algorithm>
+
 #include "app/economy/IWalletModel.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "framework/app/IApplicationModel.h"
@@ -106,7 +108,13 @@ void GameView::Initialize() {
   SetupView();
 }
 
+// The window can get another size during a game.
+void GameView::EachFrame() {
+  if (Owner().Rectangle().Rect().Size() != size_) SetupView();
+}
+
 void GameView::SetupView() {
+  size_ = Owner().Rectangle().Rect().Size();
   const ScreenSize screen = Presenter()->ScreenSize();
   if (screen.Width < screen.Height) {
     return Log::Warn(this, "Portrait Orientation Game View not yet supported..");
@@ -114,23 +122,26 @@ void GameView::SetupView() {
   const Lumen::Rect& canvas = Presenter()->GameCanvasRect();
   const auto width = static_cast<float>(screen.Width);
   const auto height = static_cast<float>(screen.Height);
-  if (canvas.Width <= 0 || canvas.Width >= width) return;  // an upright game's canvas isn't known
+  if (canvas.Width <= 0) return;  // an upright game's canvas isn't known
 
   const auto prefab = Prefab();
-  const Lumen::Rect view = Owner().Rectangle().Rect();
-  const float minimumSideBarWidth = view.Width / width * (width - canvas.Width) * 0.5f;
+  // In a window of another shape the game keeps its own, in the middle.
+  const float gameWidth = canvas.Width * std::min(size_.X / width, size_.Y / height);
+  const float minimumSideBarWidth = (size_.X - gameWidth) * 0.5f;
+  const bool isCovered = minimumSideBarWidth > .1f;  // less comes from rounding
+  prefab->SideBarPanel->SetActive(isCovered);
+  if (!isCovered) return;
   const auto left =
       AdjustSizeAndCalculateSideBarTargetPosition(*prefab->LeftSideBarTransform, minimumSideBarWidth);
   prefab->LeftSideBarTransform->SetAnchoredPosition({-left.X, left.Y});
   prefab->RightSideBarTransform->SetAnchoredPosition(
       AdjustSizeAndCalculateSideBarTargetPosition(*prefab->RightSideBarTransform, minimumSideBarWidth));
-  prefab->SideBarPanel->SetActive(true);
   for (const auto& bar : {prefab->LeftSideBarTransform, prefab->RightSideBarTransform}) {
     const auto picture = bar->Owner().Get<Lumen::Image>();
     if (picture) picture->SetEnabled(Presenter()->EndsAtItsCanvas());
   }
 
-  const float bottom = view.Height / height * (height - canvas.Height);
+  const float bottom = size_.Y / height * (height - canvas.Height);
   if (bottom <= 0) return;
   prefab->BottomBarTransform->SetSize({prefab->BottomBarTransform->Rect().Width, bottom});
   prefab->BottomBarPanel->SetActive(true);

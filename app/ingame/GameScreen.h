@@ -62,10 +62,14 @@ class GameView : public ViewBehaviour<Norvik::GamePresenter, Prefabs::Views::Gam
   void Initialize() override;
 
  private:
+  void EachFrame() override;
+
   void SetupView();
   // Gives the bar that width at least, and says how far it then has to move outwards.
   static Lumen::Vector2 AdjustSizeAndCalculateSideBarTargetPosition(Lumen::RectTransform& sideBar,
                                                                     float minimumSideBarWidth);
+
+  Lumen::Vector2 size_;  // for which the bars are
 };
 
 }  // namespace Veltro

@@ -373,6 +373,15 @@ TEST_F(GameScreenTest, BarsCoverWhatTheCanvasLeavesFree) {
     EXPECT_EQ(game->RightSideBarTransform->Owner().Get<Lumen::Image>()->Enabled(), isCovered);
     EXPECT_EQ(game->BottomBarPanel->Active(), shown.Bottom > 0);
     EXPECT_EQ(game->BottomBarTransform->Rect().Height, shown.Bottom > 0 ? shown.Bottom : 50);
+
+    const auto covered = [&] {  // on the left, with a unit more than needed
+      if (!game->SideBarPanel->Active()) return 1.f;
+      return game->LeftSideBarTransform->Rect().Width + game->LeftSideBarTransform->AnchoredPosition().X;
+    };
+    const float before = covered();
+    view->Rectangle().SetSize({2600, 1080});
+    Lumen::World::Step(.02);
+    EXPECT_NEAR(covered(), before + (shown.Canvas.Width > 0 ? 100 : 0), .01);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/IUserService.h"
 #include "games/catalogue/GameConfigurationExtension.h"
 #include "platform/context/IVeltroContext.h"
 
@@ -31,6 +32,8 @@ Ref<T> FindIn(const List<Ref<T>>& list, Member member, std::int32_t id) {
 
 void GameModel::Initialize() {
   VeltroContext()->Router()->Subscribe<IGamesConfiguration>(this, &GameModel::OnGamesConfigurationData);
+  VeltroContext()->User()->UserChanged.Add(
+      this, [this](const Ref<IPlayer>&) { currentCategory_.SetValue(nullptr); });
 }
 
 void GameModel::Reset() {

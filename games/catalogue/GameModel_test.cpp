@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/TestUser.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/scene/World.h"
 #include "platform/context/VeltroContext.h"
@@ -34,6 +35,7 @@ class GameModelTest : public testing::Test {
   GameModelTest() {
     const auto context = MakeRef<VeltroContext>();
     context->Register<IDataRouterService>(ServiceType::Public, router);
+    context->Register<IUserService>(ServiceType::Public, user);
     locator->SetVeltroContext(context);
     games = locator->Get<BrumFixed::GameModel>();
   }
@@ -44,6 +46,7 @@ class GameModelTest : public testing::Test {
   }
 
   const Ref<DataRouterService> router = MakeRef<DataRouterService>();
+  const Ref<TestUser> user = MakeRef<TestUser>();
   const Lumen::Handle<CatalogueModels> locator = Lumen::Object::Make("Models")->Add<CatalogueModels>();
   Lumen::Handle<BrumFixed::GameModel> games;
 };
@@ -91,6 +94,15 @@ TEST_F(GameModelTest, TheCurrentCategoryFollowsTheConfiguration) {
   EXPECT_THAT(heard, ElementsAre(1, 2, 0));
   EXPECT_FALSE(games->CurrentCategoryContainsGame(games->GetGame(101)));
   EXPECT_EQ(games->GetCategoryIndex(GameCategory::Jackpots), -1);
+}
+
+TEST_F(GameModelTest, AnotherPlayerBeginsWithoutACategory) {
+  const std::string jackpots = CategoryJson("jackpots", {GameTileJson(1, 101)});
+  Send({jackpots});
+  games->ChangeCurrentCategory(GameCategory::Jackpots);
+  user->UserChanged.Raise(nullptr);
+  Send({jackpots});
+  EXPECT_FALSE(games->CurrentCategory().Value());
 }
 
 TEST_F(GameModelTest, AGameStaysUnlockedUntilTheNextConfiguration) {

@@ -61,6 +61,13 @@ bool IsUpright(const Quad& quad) {
          d.Spot.X == a.Spot.X && a.Color == b.Color && b.Color == c.Color && c.Color == d.Color;
 }
 
+bool IsFinite(const Quad& quad) {
+  return std::ranges::all_of(quad, [](const Corner& corner) {
+    return std::isfinite(corner.Place.X) && std::isfinite(corner.Place.Y) && std::isfinite(corner.Spot.X) &&
+           std::isfinite(corner.Spot.Y);
+  });
+}
+
 // An area on whole pixels, counted from the top as SDL does.
 SDL_Rect FromTop(const Rect& area, float height) {
   return {static_cast<int>(area.X), static_cast<int>(height - area.Max().Y), static_cast<int>(area.Width),
@@ -134,9 +141,9 @@ class Painter::Brush {
     light_ = true;
   }
 
-  void Draw(const Quad& quad) {
+  void Draw(Quad quad) {
     const Rect area = Around(quad, &Corner::Place);
-    if (!Shows(area)) return;
+    if (!IsFinite(quad) || !Shows(area) || (copy_ && !CutToTexture(quad))) return;
     // The software renderer stretches a picture to its full size first, however little of it is seen.
     const bool tooLarge =
         memory_ && copy_ &&
@@ -170,6 +177,17 @@ class Painter::Brush {
     const Rect& clip = painter_.clip_;
     return area.Width < Most && area.Height < Most && area.X < clip.Max().X && area.Max().X > clip.X &&
            area.Y < clip.Max().Y && area.Max().Y > clip.Y;
+  }
+
+  // False: it shows nothing of the texture.
+  bool CutToTexture(Quad& quad) const {
+    const Vector2 size = copy_->size;
+    const Rect part = Around(quad, &Corner::Spot);
+    if (part.X > size.X || part.Y > size.Y || part.Max().X < 0 || part.Max().Y < 0) return false;
+    for (Corner& corner : quad) {
+      corner.Spot = {std::clamp(corner.Spot.X, 0.f, size.X), std::clamp(corner.Spot.Y, 0.f, size.Y)};
+    }
+    return true;
   }
 
   void DrawUpright(const Quad& quad, const Rect& area) {

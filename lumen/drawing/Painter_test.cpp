@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <random>
 
@@ -203,6 +204,29 @@ TEST(PainterTest, WhatChangesLooksAsIfAllWerePaintedAnew) {
       scene.Draw(painter);
       painter.End();
       scene.Change();
+    }
+  }
+}
+
+TEST(PainterTest, APartIsCutToItsTexture) {
+  constexpr float Far = 4e9f;
+  const struct {
+    Rect Part;
+    bool IsSeen;
+  } cases[] = {{{0, 0, 1, Far}, true},   {{-Far, -Far, 2 * Far, 2 * Far}, true}, {{Far, 0, 1, 1}, false},
+               {{0, -Far, 1, 1}, false}, {{0, 0, INFINITY, 1}, false},           {{0, NAN, 1, 1}, false}};
+  Mesh2D mesh;
+  mesh.Picture = Veltro::MakeRef<Texture>(8, 8);
+  mesh.Picture->SetPixels(std::vector<std::uint8_t>(8 * 8 * 4, 255));
+  Painter painter(40, 40);
+  for (const auto& [part, isSeen] : cases) {
+    for (const Placement& placement : {Placement(), Placement{{.7f, .7f}, {-.7f, .7f}, {20, 0}}}) {
+      mesh.Vertices.clear();
+      mesh.Add({0, 0, 30, 30}, part, White);
+      painter.Begin();
+      painter.Draw(mesh, placement, White);
+      painter.End();
+      EXPECT_EQ(painter.Capture()->PixelAt(20, 20), isSeen ? White : Black) << ToText(part);
     }
   }
 }

@@ -133,9 +133,9 @@ TEST_F(BackendServerTest, JackpotsGrow) {
     const JsonValue tiers = (*answer)["jackpots"][0]["instances"];
     return std::pair(tiers[0]["value"].AsLong(), tiers[1]["value"].AsLong());
   };
-  EXPECT_EQ(grandAndMajor(), std::pair(5'000'000L, 250'000L));
+  EXPECT_EQ(grandAndMajor(), std::pair(2'500'000L, 125'000L));
   clock.Advance(TimeSpan::FromSeconds(10));
-  EXPECT_EQ(grandAndMajor(), std::pair(5'000'400L, 250'120L));
+  EXPECT_EQ(grandAndMajor(), std::pair(2'500'400L, 125'120L));
 
   const auto settle = [&](int token, int wager) {
     const std::string round =
@@ -149,7 +149,7 @@ TEST_F(BackendServerTest, JackpotsGrow) {
   settle(2, 250);
   settle(2, 250);  // again, since its answer got lost
   Restart();
-  EXPECT_EQ(grandAndMajor(), std::pair(5'000'404L, 250'124L));
+  EXPECT_EQ(grandAndMajor(), std::pair(2'500'404L, 125'124L));
 }
 
 TEST_F(BackendServerTest, ACoinThatIsWageredIsAPointOfExperience) {
@@ -235,7 +235,7 @@ TEST_F(BackendServerTest, AMachineWinsItsOwnJackpotsOnceARound) {
         "application/json");
   };
   const std::string won =
-      R"("jackpots_wins":[{"win_id":1,"type":"wap","template_id":7,"value":2000,"game_id":104,"tier_position":3,)"
+      R"("jackpots_wins":[{"win_id":1,"type":"wap","template_id":7,"value":1000,"game_id":104,"tier_position":3,)"
       R"("pavex_session_id":"s"}])";
   const auto report = [&](const char* path, int token) {
     Ask(path,
@@ -252,14 +252,14 @@ TEST_F(BackendServerTest, AMachineWinsItsOwnJackpotsOnceARound) {
   EXPECT_THAT(pushes[0], HasSubstr(R"(/clients {"event":"jackpot_win_info","jackpot":{"template_id":7,)"));
 
   EXPECT_EQ((*StartSession())["jackpots_wins"].Size(), 0) << "it comes back with its round";
-  EXPECT_THAT(Collect(1), HasSubstr(R"("balance":101500,)"));
+  EXPECT_THAT(Collect(1), HasSubstr(R"("balance":100500,)"));
   EXPECT_THAT(trigger(2, 3), HasSubstr(R"("jackpots_wins":[])"));
   EXPECT_THAT(trigger(3, 4), HasSubstr("27 "));
 
   trigger(3, 3);
   report("/api/settle_bet", 4);
   StartSession();
-  EXPECT_EQ(Account(0).Balance, 103'500) << "the round has ended, and won't come back to collect it";
+  EXPECT_EQ(Account(0).Balance, 101'500) << "the round has ended, and won't come back to collect it";
 }
 
 TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
@@ -274,7 +274,7 @@ TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
   EXPECT_EQ(win["name"].AsString(), "Ann Harbour");
   EXPECT_EQ(win["image"].AsString(), server.SecureUrl("/files/players/ann.png"));
   EXPECT_EQ((*pushes[0])["jackpot"]["instances"][0].Compact(),
-            R"({"tier_position":3,"tier_name":"maxi","starting_fund":2000,"value":2000})");
+            R"({"tier_position":3,"tier_name":"maxi","starting_fund":1000,"value":1000})");
 }
 
 TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {

@@ -13,17 +13,10 @@ DESCRIBE(ClubRoomButtonView, (ClubRoomButtonView::Base), (OnTransitionComplete))
 DESCRIBE(JoiningBonusLabelView, (JoiningBonusLabelView::Base), ())
 
 void ClubRoomButtonView::Initialize() {
-  Presenter()->UIEnabled().AddListenerAndCallIt(this, &ClubRoomButtonView::OnUIEnabledChanged);
-}
-
-void ClubRoomButtonView::OnUIEnabledChanged(bool enabled) { Prefab()->Button->SetInteractable(enabled); }
-
-void ClubRoomButtonView::OnEnterState() {
   const auto presenter = Presenter();
   const auto widget = Prefab();
   const bool hasClub = presenter->HasClub();
-  widget->Button->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
-  if (!hasClub) widget->JoinButton->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+  presenter->UIEnabled().AddListenerAndCallIt(this, &ClubRoomButtonView::OnUIEnabledChanged);
   widget->ClubLogo->SetActive(hasClub);
   widget->ClubBackground->SetActive(hasClub);
   widget->ClubSeal->SetActive(!hasClub);
@@ -34,6 +27,15 @@ void ClubRoomButtonView::OnEnterState() {
   widget->ClubDragon->SetActive(animal == Affiliation::DRAGON);
   widget->ClubTiger->SetActive(animal == Affiliation::TIGER);
   presenter->Translate(*widget->GameLogo, false);
+}
+
+void ClubRoomButtonView::OnUIEnabledChanged(bool enabled) { Prefab()->Button->SetInteractable(enabled); }
+
+void ClubRoomButtonView::OnEnterState() {
+  Prefab()->Button->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+  if (!Presenter()->HasClub()) {
+    Prefab()->JoinButton->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+  }
 }
 
 void ClubRoomButtonView::OnExitState() {
@@ -48,7 +50,7 @@ void ClubRoomButtonView::OnButtonPressed() {
   if (animation) animation->PlayAnimation(ClubButtonAnimationState::LobbyToClubsTransitionOut);
 }
 
-void JoiningBonusLabelView::OnEnterState() {
+void JoiningBonusLabelView::Initialize() {
   const auto presenter = Presenter();
   const bool isOffered = !presenter->ParticipatedInClub() && presenter->BonusAmount > 0;
   Owner().SetActive(isOffered);

@@ -27,7 +27,7 @@ class JoiningBonusLabelView final
     : public ViewBehaviour<JoiningBonusLabelPresenter, Prefabs::Components::JoiningBonusLabelProperties>,
       public ITransitionComponent {
  public:
-  void OnEnterState() override;
+  void Initialize() override;
 };
 
 }  // namespace Veltro

@@ -7,6 +7,7 @@
 #include "app/liveops/models/CrmBannerModel.h"
 #include "app/liveops/models/CrmModel.h"
 #include "app/liveops/models/CrmTileModel.h"
+#include "backend/routing/TestUser.h"
 #include "contracts/session/InitData.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/catalogue/GameModel.h"
@@ -54,6 +55,7 @@ class CrmModelsTest : public CampaignsTest, public Tracked {
   CrmModelsTest() {
     configuration.AssetDownloader = MakeRef<PicturesOnDisk>();
     context->Register<IDataRouterService>(ServiceType::Public, router);
+    context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     context->Register<ICrmService>(ServiceType::Public,
                                    MakeRef<CrmService>(manager, router, configuration, nullptr));
     models->SetVeltroContext(context);

@@ -167,6 +167,13 @@ TEST_F(LobbyHandlersPresenterTest, ACampaignLeadsToItsPlace) {
   }
 }
 
+// It is seen for a while before it starts.
+TEST_F(LobbyHandlersPresenterTest, ButtonsThatAnotherScreenHasLeftOnWaitForTheStart) {
+  application->EnableUI();
+  Lumen::Object::Make("View_Lobby")->Add<LobbyHandlersPresenter>()->InitializeState();
+  EXPECT_FALSE(application->UIEnabled().Value());
+}
+
 TEST_F(LobbyHandlersPresenterTest, NewsAreShownOnceAndOnlyInTheLobby) {
   const auto news = [this] {
     did.clear();

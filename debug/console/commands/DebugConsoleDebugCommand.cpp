@@ -107,8 +107,9 @@ class DebugConsoleDebugCommand final : public DebugCommand {
   }
 
   void LeaveClub() {
-    Get<IClubsModel>()
-        ->LeaveClub()
+    const auto clubs = Get<IClubsModel>();
+    if (!clubs->IsInClub()) throw InvalidOperationException("There is no club to leave");
+    clubs->LeaveClub()
         ->Then(this,
                [this](const Ref<IClubObject>& left) { Log::Debug(this, "Left club: {0}", left->Club->Name); })
         ->Fail(this,

@@ -205,8 +205,10 @@ void CallbackInterface::HandleHaldenCallback(std::string_view body) {
   const KeptJson message = KeptJson::Parse(body);
   const std::string command = (*message)["command"].AsString();
   const JsonValue payload = message->Find("payload").value_or(*nothing);
-  if (command == "testDestroyGame") return TestDestroyGame();
-  if (command == "preloadAssets") return PreloadForTests(payload);
+  if (command == "testDestroyGame" || command == "preloadAssets") {
+    if (!localBuild_) return Log::Warn(this, "Only a test page may ask for {0}", command);
+    return command == "preloadAssets" ? PreloadForTests(payload) : TestDestroyGame();
+  }
   if (command == "assetUpdate") return UpdateAsset(payload);
   if (const auto spawner = DebugTextSpawner::Instance()) spawner->SpawnText(command, payload.Compact());
   if (command == "loading") {

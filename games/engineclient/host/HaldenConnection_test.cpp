@@ -508,6 +508,16 @@ TEST_F(WebGameTest, WhatThePagePostsTooEarlyIsHeardLater) {
 
 // ---- A page that lies
 
+TEST_F(WebGameTest, ItCantAskForWhatTestPagesDo) {
+  Play();
+  const Lumen::TestLog log;
+  page.Tell("preloadAssets", Format(R"({"serverurl": "{0}"})", server.Url("/elsewhere")));
+  page.Tell("testDestroyGame");
+  EXPECT_THAT(log, ElementsAre(EndsWith("Only a test page may ask for preloadAssets"),
+                               EndsWith("Only a test page may ask for testDestroyGame")));
+  EXPECT_THAT(heard, IsEmpty());
+}
+
 TEST_F(WebGameTest, GarbledMessagesCostAWarningEach) {
   ServeManifest("3.1", R"({"platform": "android", "files": [{"file": "main.tovian", "size": 9}]})");
   PackWriter pack;

@@ -3,11 +3,16 @@
 #include <archive.h>
 #include <archive_entry.h>
 
+#include <algorithm>
+#include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "base/Format.h"
 #include "core/log/Log.h"
+#include "core/routines/DiskUtility.h"
+#include "core/utilities/CacheFiles.h"
 #include "lumen/device/Files.h"
 
 namespace Veltro {
@@ -30,9 +35,16 @@ fs::path PathOf(archive_entry* entry) {
   return {};
 }
 
-}  // namespace
+// In bytes, without those that the device keeps free.
+std::uint64_t RoomIn(const fs::path& folder) {
+  create_directories(folder);
+  const std::uint64_t available = space(folder).available;
+  const auto reserve = static_cast<std::uint64_t>(DiskUtility::Instance().OutOfSpaceThreshold()) << 20;
+  return available - std::min(available, reserve);
+}
 
-void FileExtracter::ExtractTarGz(const fs::path& file, const fs::path& folder) {
+// Notes the files that it writes.
+void Extract(const fs::path& file, const fs::path& folder, std::vector<fs::path>& written) {
   const std::unique_ptr<archive, int (*)(archive*)> tar(archive_read_new(), archive_read_free);
   const auto check = [&](int answer) {
     if (answer != ARCHIVE_OK) ThrowErrorOf(tar.get());
@@ -40,6 +52,7 @@ void FileExtracter::ExtractTarGz(const fs::path& file, const fs::path& folder) {
   check(archive_read_support_filter_gzip(tar.get()));
   check(archive_read_support_format_tar(tar.get()));
   check(archive_read_open_filename(tar.get(), file.c_str(), PartSize));
+  std::uint64_t room = RoomIn(folder);
   std::string part(PartSize, '\0');
   archive_entry* entry = nullptr;
   for (int answer; (answer = archive_read_next_header(tar.get(), &entry)) != ARCHIVE_EOF;) {
@@ -47,13 +60,32 @@ void FileExtracter::ExtractTarGz(const fs::path& file, const fs::path& folder) {
     if (archive_entry_filetype(entry) != AE_IFREG) continue;
     const fs::path path = PathOf(entry);
     if (path.empty()) continue;
+    auto left = static_cast<std::uint64_t>(archive_entry_size(entry));
+    if (left > room) throw Exception(Format("There is no room for {0}", path.native()));
+    room -= left;
     create_directories((folder / path).parent_path());
     Lumen::UnfinishedFile out(folder / path);
-    for (la_ssize_t size; (size = archive_read_data(tar.get(), part.data(), part.size())) != 0;) {
-      if (size < 0) ThrowErrorOf(tar.get());
-      out.Write({part.data(), static_cast<std::size_t>(size)});
+    for (la_ssize_t count; (count = archive_read_data(tar.get(), part.data(), part.size())) != 0;) {
+      if (count < 0) ThrowErrorOf(tar.get());
+      const auto size = static_cast<std::uint64_t>(count);
+      if (size > left) throw Exception(Format("{0} is larger than announced", path.native()));
+      left -= size;
+      out.Write({part.data(), size});
     }
     out.Keep();
+    written.push_back(folder / path);
+  }
+}
+
+}  // namespace
+
+void FileExtracter::ExtractTarGz(const fs::path& archive, const fs::path& folder) {
+  std::vector<fs::path> written;
+  try {
+    Extract(archive, folder, written);
+  } catch (...) {
+    for (const fs::path& file : written) TryDelete(file);
+    throw;
   }
 }
 

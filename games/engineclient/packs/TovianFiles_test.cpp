@@ -2,7 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "core/log/LogTargets.h"
+#include "core/routines/DiskUtility.h"
 #include "games/engineclient/host/TovianNativeFactory.h"
 #include "games/engineclient/packs/FileExtracter.h"
 #include "games/engineclient/packs/PackWriter.h"
@@ -205,6 +208,22 @@ TEST(FileExtracterTest, WritesFilesBelowTheFolderAlone) {
   EXPECT_EQ(Lumen::Files::Read(folder / "a"), "a");
   EXPECT_EQ(Lumen::Files::Read(folder / "e/f"), "f");
   for (const char* outside : {"b", "c", "d"}) EXPECT_FALSE(exists(folders.Root() / outside)) << outside;
+}
+
+TEST(FileExtracterTest, LeavesNothingOfWhatIsBrokenOrDoesntFit) {
+  const Lumen::TestFolders folders;
+  const std::filesystem::path folder = folders.Root() / "out";
+  std::string noise(200'000, '\0');
+  std::ranges::generate(noise, std::minstd_rand());
+  const std::string whole = TarGzWith({{"a", "a"}, {"b", noise}});
+  const auto refuses = [&](const std::string& archive) {
+    Lumen::Files::Write(folders.Root() / "a.tgz", archive);
+    EXPECT_THROW(FileExtracter::ExtractTarGz(folders.Root() / "a.tgz", folder), Exception);
+    return is_empty(folder);
+  };
+  EXPECT_TRUE(refuses(whole.substr(0, whole.size() / 2)));
+  DiskUtility::Instance().SetOutOfSpaceThreshold(1LL << 40);  // more than any disk has
+  EXPECT_TRUE(refuses(whole));
 }
 
 // Packs that lie on the disk, and what is drawn with them.

@@ -17,6 +17,13 @@ void RunAll(TovianObjects& objects, Commands& commands, const Run& run) {
   commands.clear();
 }
 
+// Each link has a number of its own, unless several commands name the same chain.
+void CountLinks(const std::optional<TransformCommand>& chain, std::size_t& links) {
+  constexpr std::size_t Most = 32768;
+  if (chain) links += chain->Transforms.size();
+  if (links > Most) throw FormatException("The chains of a message are too long");
+}
+
 }  // namespace
 
 void RenderMessageProcessor::Process(std::span<const std::uint32_t> payload,
@@ -45,21 +52,26 @@ void RenderMessageProcessor::GenerateFrameCommands(RenderStream stream) {
   const std::uint32_t numberOfOperations = stream.Next();
   if (numberOfOperations == 0) return;
   stream.Next();  // the page's own
-  for (std::uint32_t k = 0; k < numberOfOperations; ++k) ParseCommand(stream, -static_cast<float>(k) / 100);
+  std::size_t links = 0;
+  for (std::uint32_t k = 0; k < numberOfOperations; ++k) {
+    ParseCommand(stream, -static_cast<float>(k) / 100, links);
+  }
 }
 
-void RenderMessageProcessor::ParseCommand(RenderStream& stream, float depth) {
+void RenderMessageProcessor::ParseCommand(RenderStream& stream, float depth, std::size_t& links) {
   const std::uint32_t code = stream.Next();
   switch (static_cast<RenderCommand>(code)) {
     case RenderCommand::Sprite2D: {
       auto command = sprite2dCommandPool_.Retrieve();
       Sprite2dCommand::MakeSprite2dCommand(stream, depth, *command);
+      CountLinks(command->Transforms, links);
       pendingSprite2dCommands_.push_back(std::move(command));
       return;
     }
     case RenderCommand::Text2D: {
       auto command = text2dCommandPool_.Retrieve();
       Text2dCommand::MakeText2dCommand(stream, depth, *command);
+      CountLinks(command->Transforms, links);
       pendingText2dCommands_.push_back(std::move(command));
       return;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -21,7 +22,8 @@ class RenderMessageProcessor {
   static constexpr int RecordsAtHand = 256;  // more than most messages have
 
   void GenerateFrameCommands(RenderStream stream);
-  void ParseCommand(RenderStream& stream, float depth);
+  // Counts the links of all chains.
+  void ParseCommand(RenderStream& stream, float depth, std::size_t& links);
 
   FactoryPool<Sprite2dCommand> sprite2dCommandPool_{RecordsAtHand};
   FactoryPool<Text2dCommand> text2dCommandPool_{RecordsAtHand};

@@ -243,5 +243,20 @@ TEST_F(RenderMessageProcessorTest, AMessageThatLiesEndsWhereItDoesWithOneWarning
   EXPECT_NE(log.front().find("Unknown command type: 4103"), std::string::npos);
 }
 
+TEST_F(RenderMessageProcessorTest, ManySpritesOnOneLongChainEndTheMessage) {
+  constexpr float Links = 3'000;
+  constexpr float Unknown = 9;  // a link that has nothing but its type
+  TestMessage message;
+  const std::uint32_t at = message.Matrix(0, 0, true);
+  message.Floats({100, 100, 1, Links, Links});
+  message.Vertices.insert(message.Vertices.end(), static_cast<std::size_t>(Links), Unknown);
+  for (std::uint32_t id = 1; id <= 20; ++id) {
+    message.Add(RenderCommand::Sprite2D, {StringHash::Calculate("red"), at, id, 0, TestMessage::Unmasked, 0});
+  }
+  stage.Draw(message);
+  EXPECT_EQ(stage.Objects->Sprite2dObjects.size(), 10);
+  EXPECT_EQ(log.size(), 1);
+}
+
 }  // namespace
 }  // namespace Veltro

@@ -2,6 +2,8 @@
 
 #include <cmath>
 #include <limits>
+#include <map>
+#include <numeric>
 
 #include "base/Clock.h"
 #include "base/Format.h"
@@ -23,7 +25,7 @@ struct Machine {
   std::int64_t Stake;
 };
 
-// All that can be played, at 500 a round or the least that they take.
+// All that can be played, at each bet on offer.
 std::vector<Machine> Machines() {
   const KeptJson catalogue =
       KeptJson::Parse(Ferrowane::ReadFile(std::string("sandbox/content/backend/") + CatalogueFile));
@@ -31,9 +33,10 @@ std::vector<Machine> Machines() {
   for (const JsonValue game : GameTiles(*catalogue)) {
     if (!game.Has("coin_denominations")) continue;  // another tile of a game, or one that is still to come
     const bool isNative = game["provider"].TextOf("name") == "pavex";
-    const std::int64_t least = game["coin_denominations"][0][0].AsLong() * game["bet_multiplier"].AsLong();
-    machines.push_back({(isNative ? "packages/" : "engine/") + game.TextOf("internal_name"),
-                        game["game_id"].AsInt(), std::max<std::int64_t>(least, 500)});
+    for (const JsonValue bet : game["coin_denominations"].EachItem()) {
+      machines.push_back({(isNative ? "packages/" : "engine/") + game.TextOf("internal_name"),
+                          game["game_id"].AsInt(), bet[0].AsLong() * game["bet_multiplier"].AsLong()});
+    }
   }
   return machines;
 }
@@ -60,7 +63,6 @@ class LongDay {
  private:
   static constexpr int Rounds = 10'000;
   static constexpr std::int64_t SecondsARound = 4;
-  static constexpr double Payback = .95;  // of a machine, with what its own jackpots begin with
 
   // One of these.
   struct Tier {
@@ -100,6 +102,17 @@ class LongDay {
   double ValueOf(const Tier& tier, const char* member) {
     return (*Jackpots())[0]["instances"][tier.Position][member].AsDouble();
   }
+  // Whether the bet is high enough for jackpots that stand beside the machine, if it has any.
+  bool PlaysForTheBackends() {
+    const KeptJson jackpots = Jackpots();
+    if (game_.Jackpot || jackpots->Size() == 0) return false;
+    const KeptJson session = world_.Sample("session_start.json");
+    const auto templates = (*session)["jackpots_templates"].EachItem();
+    const std::string id = (*jackpots)[0].TextOf("template_id");
+    const auto played =
+        std::ranges::find(templates, id, [](const JsonValue& one) { return one.TextOf("id"); });
+    return (*played)["min_wager"].AsLong() <= machine_.Stake;
+  }
   // Those that stand on the reels.
   std::vector<Tier> OwnTiers() const {
     std::vector<Tier> tiers;
@@ -113,6 +126,43 @@ class LongDay {
       chance *= next;
     }
     return tiers;
+  }
+  // What all lines win on average, in hundredths of the stake. Each of them sees the same symbols as often.
+  double MeanPay(Ferrowane::Stops stops = {}) const {
+    if (stops.size() == game_.Reels.size()) {
+      return game_.WinOn(0, stops).Pay * static_cast<double>(game_.Lines.size());
+    }
+    const std::vector<int>& reel = game_.Reels[stops.size()];
+    std::map<int, int> places;  // one of each symbol
+    for (int place = 0; place < std::ssize(reel); ++place) places[reel[place]] = place;
+    const int row = game_.Lines[0][stops.size()];
+    stops.push_back(0);
+    double pay = 0;
+    for (const auto& [symbol, place] : places) {
+      stops.back() = (place - row + static_cast<int>(reel.size())) % static_cast<int>(reel.size());
+      pay += ShareOf(symbol, reel) * MeanPay(stops);
+    }
+    return pay;
+  }
+  // How many a round brings on average.
+  double MeanFreeSpins() const {
+    if (!game_.Free) return 0;
+    std::vector<double> chances{1};  // of so many symbols in the window
+    for (const std::vector<int>& reel : game_.Reels) {
+      std::vector<double> next(chances.size() + static_cast<std::size_t>(game_.Rows));
+      for (std::size_t stop = 0; stop < reel.size(); ++stop) {
+        std::size_t count = 0;
+        for (int row = 0; row < game_.Rows; ++row) {
+          count += reel[(stop + static_cast<std::size_t>(row)) % reel.size()] == game_.Free->Symbol;
+        }
+        for (std::size_t before = 0; before < chances.size(); ++before) {
+          next[before + count] += chances[before] / static_cast<double>(reel.size());
+        }
+      }
+      chances = next;
+    }
+    const auto enough = chances.begin() + game_.Free->Count;
+    return game_.Free->Spins * std::accumulate(enough, chances.end(), 0.);
   }
   static double ShareOf(int symbol, const std::vector<int>& reel) {
     return static_cast<double>(std::ranges::count(reel, symbol)) / static_cast<double>(reel.size());
@@ -142,10 +192,8 @@ class LongDay {
 
 double LongDay::PercentBack() {
   std::vector<Tier> tiers = OwnTiers();
-  double win = Payback * stake_;
-  for (const Tier& tier : tiers) {
-    win -= tier.Chance * ValueOf(tier, "starting_fund") * stake_ / static_cast<double>(game_.Jackpot->Stake);
-  }
+  const double win = stake_ * MeanPay() / 100 * (1 + MeanFreeSpins());
+  if (game_.Jackpot && machine_.Stake < game_.Jackpot->Stake) tiers.clear();  // it doesn't play for them
   for (int round = 1; round <= Rounds; ++round) {
     Play(std::llround(win * round) - std::llround(win * (round - 1)));
     for (Tier& tier : tiers) {
@@ -159,7 +207,7 @@ double LongDay::PercentBack() {
   }
   double coins = 0;
   for (const Tier& tier : tiers) coins += tier.Due * ValueOf(tier, "value");
-  if (tiers.empty() && Jackpots()->Size() > 0) coins = Rounds * stake_ / WagersForAWonCoin;
+  if (PlaysForTheBackends()) coins = Rounds * stake_ / WagersForAWonCoin;
   WinCoins(coins);
   CollectBonuses();
   Ask("/liveops/collect", "");
@@ -172,8 +220,8 @@ TEST(HouseEdgeTest, IsOneToFivePercent) {
   EXPECT_FALSE(machines.empty());
   for (const Machine& machine : machines) {
     const double back = LongDay(machine).PercentBack();
-    EXPECT_GT(back, 95) << machine.Folder;
-    EXPECT_LT(back, 99) << machine.Folder;
+    EXPECT_GT(back, 95) << machine.Folder << " at " << machine.Stake;
+    EXPECT_LT(back, 99) << machine.Folder << " at " << machine.Stake;
   }
 }
 

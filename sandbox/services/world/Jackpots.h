@@ -28,7 +28,7 @@ struct JackpotRules {
 BOOST_DESCRIBE_STRUCT(JackpotRules, (), (RoundsForAWin, WagersForGrowth))
 
 // By chance, a coin is won for so many that are wagered, whatever the bet and the jackpot.
-inline constexpr std::int64_t WagersForAWonCoin = 200;
+inline constexpr std::int64_t WagersForAWonCoin = 400;
 
 // Whether each round wins that can.
 struct LuckCorner {
