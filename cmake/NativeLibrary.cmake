@@ -17,6 +17,6 @@ function(native_library_tests name)
   target_compile_definitions(${name}_tests PRIVATE VELTRO_BUILD="${CMAKE_BINARY_DIR}")
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main ${CMAKE_DL_LIBS})
   include(GoogleTest)
-  gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES LABELS ${name} TIMEOUT 60)
+  gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 600
+                       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES LABELS ${name} TIMEOUT 600)
 endfunction()

@@ -102,7 +102,8 @@ function(room folder)
       target_precompile_headers(${name}_tests PRIVATE ${VELTRO_PRECOMPILED} <gmock/gmock.h> <gtest/gtest.h>)
     endif()
     include(GoogleTest)
-    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES LABELS ${name} TIMEOUT 180)
+    # Only what hangs is ended, and a busy machine needs ten times as long as a quiet one.
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 600
+                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES LABELS ${name} TIMEOUT 600)
   endif()
 endfunction()

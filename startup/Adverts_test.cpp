@@ -36,6 +36,13 @@ class AdvertsTest : public MachineTest {
     Adverts::PressNext(button);
     Press("Screen/View_Lobby/WatchAdButton", "Face");
   }
+  // Leaving the app for a link breaks off the pushes, and one of them tells of a video's coins.
+  static void FollowCampaign(const std::string& campaign) {
+    Lumen::StepUntil(&IsReachedByPushes);
+    FollowLink("campaign=" + campaign);
+    Lumen::StepUntil([] { return !IsReachedByPushes(); });
+    Lumen::StepUntil(&IsReachedByPushes);
+  }
   void TakeReward() {
     WaitFor(RewardPopup);
     Wait(1);
@@ -138,14 +145,14 @@ TEST_F(AdvertsTest, WhatWasWatchedBeforeTheEndIsPaidAtTheNextStart) {
 
 TEST_F(AdvertsTest, CampaignsShowAdverts) {
   Adverts::PressNext("Close");
-  FollowLink("campaign=210");
+  FollowCampaign("210");
   Lumen::StepUntil([] {
     const auto told = ServiceLog::Lines("Adverts");
     return std::ranges::count(told, "showInterstitial()") == 1;
   });
   Lumen::StepUntil(&IsInLobby);
 
-  FollowLink("campaign=211");
+  FollowCampaign("211");
   WaitFor("Popup/Popup_LiveOpsDisplay");
   Wait(1);
   Picture("A campaign offers a video");
@@ -174,7 +181,7 @@ TEST_F(AdvertsTest, AnAdvertWhoseCampaignHasGoneServesTheNextOne) {
 TEST_F(AdvertsTest, InAGameTheCoinsWaitForTheEndOfARound) {
   Play("Harbour Lights", "100");
   sandbox->Network().AnswerNext(PaymentCall, {.Status = 500});
-  FollowLink("campaign=211");
+  FollowCampaign("211");
   WaitFor("Popup/Popup_LiveOpsDisplay");
   Wait(1);
   Adverts::PressNext("Watch to the end");

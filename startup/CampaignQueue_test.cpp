@@ -22,7 +22,7 @@ class CampaignQueueTest : public MachineTest {
  protected:
   CampaignQueueTest() {
     WatchStates();
-    WaitForEvent("faye_channel_subscribed");
+    Lumen::StepUntil(&IsReachedByPushes);
   }
 
   // How a campaign is delivered that leads to this target.

@@ -103,6 +103,8 @@ TEST_F(CampaignsTest, AGiftThatWasPaidBeforeTheEndDoesntComeBack) {
 // What campaigns can lead to although the house has none like that.
 class CampaignTargetsTest : public MachineTest {
  protected:
+  CampaignTargetsTest() { Lumen::StepUntil(&IsReachedByPushes); }
+
   void Follow(const std::string& target) {
     sandbox->Backend().Change([&](BackendWorld& world) {
       world.Tell(world.Accounts[0], "show_crm", [&](JsonWriter& json) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "framework/ui/effects/LanternMovement.h"
 #include "sandbox/services/world/Levels.h"
 #include "startup/MachineTest.h"
 
@@ -52,6 +53,7 @@ TEST_F(FirstVisitTest, WheelTimeBonusAndGiftArePaidOnce) {
 }
 
 TEST_F(EconomyTest, ACollectionIsPaidOnceWhateverHappensToIt) {
+  Lumen::StepUntil(&IsReachedByPushes);
   sandbox->Network().CutNext("/api/bonuses/collect");
   sandbox->Backend().Change(
       [](BackendWorld& world) { GrantBonus(world, world.Accounts[0], GiftBonusType, 1'000); });
@@ -132,6 +134,7 @@ TEST_F(EconomyTest, ALanternThatIsTappedInARoundPaysOnce) {
   }
   Wait(1);
   Picture("A lantern");
+  lantern()->Get<LanternMovement>()->IsMoving = false;  // or it may have flown away before it is tapped
 
   Get<IPavexModel>()->SetGameSpeed(1);  // the lantern's coins come before those of the round
   const std::size_t spins = Calls("/api/process_spin");

@@ -8,12 +8,12 @@
 namespace Veltro {
 namespace {
 
-// Keeps a thousand bytes more each frame. Every ten seconds it lets go of something larger: leaks are seen by
-// what the heap doesn't fall below.
+// Keeps five thousand bytes more each frame. Every ten seconds it lets go of something larger: leaks are seen
+// by what the heap doesn't fall below.
 class Leak : public Lumen::Component {
   struct Block {
     std::unique_ptr<Block> Before;
-    std::array<char, 1000 - sizeof(Before)> Rest;
+    std::array<char, 5000 - sizeof(Before)> Rest;
   };
 
   void EachFrame() override {
@@ -34,13 +34,16 @@ class HeartbeatTest : public OwnTime, public LobbyTest {
   static constexpr int FirstBegin = 285;
   static constexpr int SecondBegin = 595;
 
+  // A quarter of an hour passes, and their pictures would take a busy machine longer than a test may.
+  HeartbeatTest() { Lumen::Screen::DrawOnlyCaptures(); }
+
   // Each step of the clock costs a thread for its timers, hence one a second. Connections take real time, or
   // they would give up.
-  void PassUntil(int second, int framesPerSecond) {
+  void PassUntil(int second) {
     const TimeSpan end = TimeSpan::FromSeconds(second);
     while (clock.Steady() < end) {
       clock.Advance(TimeSpan::FromSeconds(1));
-      for (int frame = 0; frame < framesPerSecond; ++frame) Lumen::World::Step(1. / framesPerSecond);
+      for (int frame = 0; frame < 2; ++frame) Lumen::World::Step(.5);
       log.clear();  // it would count as a leak
       const bool isNearEnd = end - clock.Steady() < TimeSpan::FromSeconds(4);
       std::this_thread::sleep_for(std::chrono::milliseconds(isNearEnd ? 200 : 5));
@@ -49,10 +52,10 @@ class HeartbeatTest : public OwnTime, public LobbyTest {
 
   // As the panel tells it.
   double MeasureLeak(int begin) {
-    PassUntil(begin, 2);
+    PassUntil(begin);
     const auto panel = Lumen::World::Find<AppHeartbeatTestView>();
     finger.Tap(&panel->_startTestButton->Owner());
-    PassUntil(begin + PerformanceRuntimeTest::MemoryAndFpsTestInSeconds + 1, 10);
+    PassUntil(begin + PerformanceRuntimeTest::MemoryAndFpsTestInSeconds + 1);
     EXPECT_EQ(panel->_testTimeRemaining->Text(), "Complete!");
     return ParseReal(panel->_memoryLeakedPerSecondText->Text()).value();
   }

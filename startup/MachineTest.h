@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/economy/IWalletModel.h"
+#include "bridges/realtime/IFayeModel.h"
 #include "games/kit/native/PavexPlatformAndroid.h"
 #include "games/kit/native/PavexTesting.h"
 #include "sandbox/device/SignIn.h"
@@ -54,6 +55,9 @@ class MachineTest : public LobbyTest {
     PressSpin();
     Lumen::StepUntil([&] { return Shown() == before + 220; });
   }
+
+  // What the backend tells by itself is lost until then, and while the app is left.
+  static bool IsReachedByPushes() { return Get<IFayeModel>()->IsConnected(); }
 
   static bool IsErrorShown() { return Find("Errors")->ChildCount() > 0; }
   void RestartByError() {

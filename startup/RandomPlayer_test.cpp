@@ -50,6 +50,10 @@ class RandomPlayerTest : public StoryTest {
                                                 "/api/feature_win", "/api/select_game",    "/api/init",
                                                 "/api/jackpot_win", "/api/create_payment", "/faye",
                                                 "/files/*"};
+    static const std::vector<std::string> services{
+        "/api/bonuses/*", "/api/club*",     "/api/leagues*",     "/api/loyalty",          "/api/missions/*",
+        "/api/notices/*", "/api/rewards_*", "/api/thermometer*", "/api/tournament*",      "/api/user_flags*",
+        "/liveops/*",     "/api/jackpot*",  "/api/player*",      "/api/payments_catalogs"};
     struct Habit {
       int Share;  // of a hundred steps
       std::string Step;
@@ -63,7 +67,11 @@ class RandomPlayerTest : public StoryTest {
         {4, "follow", Campaigns()},
         {3, "leave", {"1", "60", "4000"}},
         {3, "cut", calls},
-        {3, "refuse", calls},
+        {2, "refuse", calls},
+        {1, "stop", services},
+        {2, "empty", calls},
+        {2, "garble", calls},
+        {1, "delay", calls},
         {3, "hold", calls},
         {3, "release", calls},
         {1, "offline", {""}},
@@ -91,7 +99,8 @@ class RandomPlayerTest : public StoryTest {
       const bool endsApp = path.find("Popup_ExitApplication") != std::string::npos;
       if (!endsApp && (IsLong() || !startsBrowser)) paths.push_back(path);
     }
-    return paths.empty() ? "wait 5" : OneOf({"press ", "press ", "press ", "twice "}) + OneOf(paths);
+    if (paths.empty()) return "wait 5";
+    return OneOf({"press ", "press ", "press ", "twice ", "hasten "}) + OneOf(paths);
   }
 
   std::mt19937 random_;

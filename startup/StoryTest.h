@@ -53,12 +53,12 @@ class StoryTest : private PassingTime, public MachineTest {
   void Do(const std::string& line) {
     if (!IsStep(line)) return;
     std::cout << line << std::endl;
+    const std::string late = std::exchange(late_, "");
     const auto blank = line.find(' ');
     (this->*Steps().at(line.substr(0, blank)))(blank == std::string::npos ? "" : line.substr(blank + 1));
-    Within(.5, [] { return false; });
-    if (IsErrorShown() && !isTroubled_) {
-      Report("The app wants to start anew for no reason: " + ErrorText() + error_);
-    }
+    if (!late.empty()) WaitForLateAnswers(late);
+    if (!line.starts_with("hasten ")) Within(.5, [] { return false; });
+    ReportNeedlessError();
   }
 
   // What a finger reaches, each by its path.
@@ -89,19 +89,21 @@ class StoryTest : private PassingTime, public MachineTest {
   static const std::map<std::string, Step>& Steps() {
     static const std::map<std::string, Step> steps{
         {"press", &StoryTest::PressControl},  {"twice", &StoryTest::PressTwice},
-        {"touch", &StoryTest::Touch},         {"drag", &StoryTest::Drag},
-        {"type", &StoryTest::Type},           {"back", &StoryTest::GoBack},
-        {"wait", &StoryTest::WaitSome},       {"play", &StoryTest::PlayGame},
-        {"follow", &StoryTest::Follow},       {"cut", &StoryTest::Cut},
-        {"refuse", &StoryTest::Refuse},       {"hold", &StoryTest::HoldCall},
-        {"release", &StoryTest::ReleaseCall}, {"offline", &StoryTest::GoOffline},
-        {"online", &StoryTest::GoOnline},     {"fill", &StoryTest::FillDisk},
-        {"free", &StoryTest::FreeDisk},       {"leave", &StoryTest::LeaveApp},
-        {"restart", &StoryTest::Restart},     {"kill", &StoryTest::Kill},
-        {"later", &StoryTest::StartLater},    {"double", &StoryTest::DoublePushes},
-        {"house", &StoryTest::ChangeHouse},   {"join", &StoryTest::JoinClub},
-        {"home", &StoryTest::GoToLobby},      {"explore", &StoryTest::Explore},
-        {"check", &StoryTest::Check}};
+        {"hasten", &StoryTest::PressHastily}, {"touch", &StoryTest::Touch},
+        {"drag", &StoryTest::Drag},           {"type", &StoryTest::Type},
+        {"back", &StoryTest::GoBack},         {"wait", &StoryTest::WaitSome},
+        {"play", &StoryTest::PlayGame},       {"follow", &StoryTest::Follow},
+        {"cut", &StoryTest::Cut},             {"refuse", &StoryTest::Refuse},
+        {"stop", &StoryTest::StopService},    {"empty", &StoryTest::AnswerEmpty},
+        {"garble", &StoryTest::Garble},       {"delay", &StoryTest::Delay},
+        {"hold", &StoryTest::HoldCall},       {"release", &StoryTest::ReleaseCall},
+        {"offline", &StoryTest::GoOffline},   {"online", &StoryTest::GoOnline},
+        {"fill", &StoryTest::FillDisk},       {"free", &StoryTest::FreeDisk},
+        {"leave", &StoryTest::LeaveApp},      {"restart", &StoryTest::Restart},
+        {"kill", &StoryTest::Kill},           {"later", &StoryTest::StartLater},
+        {"double", &StoryTest::DoublePushes}, {"house", &StoryTest::ChangeHouse},
+        {"join", &StoryTest::JoinClub},       {"home", &StoryTest::GoToLobby},
+        {"explore", &StoryTest::Explore},     {"check", &StoryTest::Check}};
     return steps;
   }
 
@@ -128,6 +130,11 @@ class StoryTest : private PassingTime, public MachineTest {
     return text;
   }
 
+  void ReportNeedlessError() const {
+    if (!IsErrorShown() || isTroubled_) return;
+    Report("The app wants to start anew for no reason: " + ErrorText() + error_);
+  }
+
   // Those of one name are counted: "Row", "Row#2".
   static std::string PathOf(const Lumen::Object& object) {
     const auto above = object.Parent();
@@ -147,6 +154,8 @@ class StoryTest : private PassingTime, public MachineTest {
       error_ = line.substr(0, line.find('\n'));
       Note("Error: " + error_);
     });
+    // Whatever went wrong before is over with it.
+    Get<IApplicationModel>()->RestartRequired.Add([this] { isTroubled_ = isTroubled_ && !isMended_; });
   }
 
   // Whether it comes to that in so many seconds. Servers have as much time as a player's would.
@@ -172,6 +181,7 @@ class StoryTest : private PassingTime, public MachineTest {
   // ---- What players do
 
   void PressControl(const std::string& path) { PressAt(path, 1); }
+  void PressHastily(const std::string& path) { PressAt(path, 1); }  // the next step follows at once
   void PressTwice(const std::string& path) { PressAt(path, 2); }  // however fast the first press works
   void PressAt(const std::string& path, int times) {
     std::map<std::string, Lumen::Handle<Lumen::Object>> controls;
@@ -237,9 +247,25 @@ class StoryTest : private PassingTime, public MachineTest {
     sandbox->Network().CutNext(call, 1);
     isTroubled_ = true;
   }
-  void Refuse(const std::string& call) {
-    for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(call, {.Status = 503});
+  void AnswerNext(const std::string& call, int times, const ServerAnswer& answer) {
+    for (; times > 0; --times) sandbox->Network().AnswerNext(call, answer);
     isTroubled_ = true;
+  }
+  void Refuse(const std::string& call) { AnswerNext(call, 6, {.Status = 503}); }
+  void StopService(const std::string& call) { AnswerNext(call, 1000, {.Status = 503}); }  // until the check
+  void AnswerEmpty(const std::string& call) { AnswerNext(call, 1, {.Body = "{}"}); }
+  void Garble(const std::string& call) { AnswerNext(call, 1, {.Body = R"({"user":{"bal)"}); }
+  // What the next step asks there is answered after 25 seconds, for which the player waits.
+  void Delay(const std::string& call) {
+    HoldCall(call);
+    late_ = call;
+  }
+  void WaitForLateAnswers(const std::string& call) {
+    for (int frame = 0; frame < 500; ++frame) {
+      Lumen::World::Step(.05);
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+    ReleaseCall(call);
   }
   void HoldCall(const std::string& call) {
     sandbox->Network().Hold(call);
@@ -293,9 +319,10 @@ class StoryTest : private PassingTime, public MachineTest {
     GoOnline({});
     sandbox->Network().Recover();
     FreeDisk({});
+    isMended_ = true;
     CompareAtHome();
     Kill({});
-    isTroubled_ = false;
+    isMended_ = isTroubled_ = false;
     CompareAtHome();
     if (!Outstanding().empty()) FinishRounds();
     for (const std::string& debt : Outstanding()) Report("Never got: " + debt);
@@ -392,6 +419,7 @@ class StoryTest : private PassingTime, public MachineTest {
     std::map<std::string, int> tries;
     for (int press = 0; press < 40 || std::chrono::steady_clock::now() < end; ++press) {
       if (Within(3, &IsAtHome)) return true;
+      ReportNeedlessError();
       if (PressCrossOfPage()) continue;
       if (Find("Screen/View_Game") && !Get<IApplicationModel>()->UIEnabled().Value()) {
         PressSpin();  // or it would go on by itself
@@ -428,8 +456,11 @@ class StoryTest : private PassingTime, public MachineTest {
   }
 
   static inline std::string error_;  // the latest line
+  std::string late_;  // the call that is answered late
+
   bool isOffline_ = false;
   bool isTroubled_ = false;                    // since the last check
+  bool isMended_ = false;                      // all works again
   std::set<std::string> games_;                // that were opened
   std::map<std::string, std::int64_t> least_;  // of what there was in the lobby, by name
 };
