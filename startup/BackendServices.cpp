@@ -12,6 +12,7 @@
 #include "contracts/session/InitData.h"
 #include "core/threads/LumenHelper.h"
 #include "core/utilities/Time.h"
+#include "lumen/web/Browser.h"
 #include "platform/context/IApplicationContext.h"
 #include "platform/context/InternalEbrixRequestFactory.h"
 #include "platform/context/VeltroContext.h"
@@ -55,9 +56,12 @@ const Row<VeltroContext> user(19, [](VeltroContext& context) {
   // The first to hear of another player: what belongs to the earlier one goes before anybody looks.
   constexpr const char* OwnerStore = "owner";
   FileManagement::FileManagerFactory::OpenSettingStore(OwnerStore);
-  context.Register(Internal,
-                   MakeRef<DeviceOwner>(FileManagement::FileManagerFactory::CreatePersistentStore(OwnerStore),
-                                        context.User()));
+  const auto owner = MakeRef<DeviceOwner>(
+      FileManagement::FileManagerFactory::CreatePersistentStore(OwnerStore), context.User());
+  // Its pages and their cookies are those of the earlier player.
+  DeviceOwner::Changed.Add(owner.Get(),
+                           [](const auto&...) { Lumen::Browser::GiveUp("Another player has come"); });
+  context.Register(Internal, owner);
 });
 
 const Row<VeltroContext> backend(21, [](VeltroContext& context) {

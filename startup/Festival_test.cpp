@@ -8,6 +8,7 @@
 #include "app/liveops/campaigns/ICrmTileModel.h"
 #include "lumen/ui/RawImage.h"
 #include "lumen/web/BrowserSettings.h"
+#include "platform/device/facts/DeviceOwner.h"
 #include "startup/PageTest.h"
 
 namespace Veltro {
@@ -139,6 +140,30 @@ TEST_F(HarbourFestivalTest, WhateverHappensToTheBrowserThePlayerIsBackInTheLobby
   CloseFestival();
   Play("Harbour Lights", "100");
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+}
+
+TEST_F(HarbourFestivalTest, APageGoesWithItsScreensAndWithItsPlayer) {
+  OpenFestival();
+  WatchStates();
+  Get<IApplicationModel>()->RestartApplication();
+  Lumen::StepUntil([this] { return !entered.empty() && IsInLobby(); });
+  EXPECT_FALSE(View());
+  OpenFestival();
+  DeviceOwner::Changed.Raise("21", "22");
+  EXPECT_FALSE(View());
+}
+
+TEST_F(HarbourFestivalTest, ASlowPageDoesNotFollowThePlayer) {
+  sandbox->Network().Hold("/files/pages/festival.html");
+  PressNews();
+  Lumen::StepUntil([this] { return Calls("/files/pages/festival.html") > 0 && IsInLobby(); });
+  OpenSettings();
+  sandbox->Network().Release("/files/pages/festival.html");
+  WaitForEvent("liveops_show_failed");
+  EXPECT_FALSE(View());
+  Press("Popup/Popup_Settings", "CloseButton");
+  Lumen::StepUntil(&IsInLobby);
+  OpenFestival();
 }
 
 TEST_F(HarbourFestivalTest, AStrangerBuysNothing) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "lumen/device/App.h"
 #include "lumen/web/BrowserSettings.h"
 #include "sandbox/device/TestPanel.h"
 #include "startup/PageTest.h"
@@ -79,6 +80,38 @@ TEST_F(SupportPageTest, ALanguageThatIsChosenOnThePageStays) {
   sandbox->Network().Release("/support/language");
   Run("ask('/support/language', player)");  // which is answered after the first one
   EXPECT_EQ(Run("language"), "\"fr\"");
+}
+
+TEST_F(SupportPageTest, LinksThatLeadOutsideOpenInTheSystemsBrowser) {
+  Lumen::App::SetOpener("true");
+  std::vector<std::string> opened;
+  Lumen::App::UrlOpened.Add([&](const std::string& address) { opened.push_back(address); });
+  AskForHelp();
+  for (const char* target : {"_self", "_blank"}) {
+    WaitForPage(
+        Format("document.body.innerHTML = '<a href=\"https://shop.example/{0}\" target={0}>Shop</a>', true",
+               target));
+    PressOnPage("a");
+    Lumen::StepUntil([&] { return !opened.empty(); });
+    EXPECT_EQ(std::exchange(opened, {}), std::vector{Format("https://shop.example/{0}", target)});
+  }
+  EXPECT_EQ(Run("location.pathname"), "\"/files/pages/help.html\"");
+}
+
+TEST_F(SupportPageTest, AStrangerDoesNotHearWhoIsAsking) {
+  Server& network = sandbox->Network();
+  network.Serve("/stranger", [](const ServerRequest&) {
+    return ServerAnswer{.Body = "<script>openHelp = player => { heard = player }; heard = 'nothing'</script>",
+                        .Headers = {{"Content-Type", "text/html"}}};
+  });
+  network.AnswerNext(
+      "/files/pages/help.html",
+      {.Status = 302,
+       .Headers = {{"Location", Format("https://127.0.0.1:{0}/stranger", network.SecurePort())}}});
+  AskForHelp();
+  WaitForPage("heard === 'nothing'");
+  Wait(.5);
+  EXPECT_EQ(Run("heard"), "\"nothing\"");
 }
 
 TEST_F(SupportPageTest, WithoutABrowserThePlayerHearsOfItAndPlaysOn) {

@@ -36,6 +36,7 @@ class IWebViewService {
   virtual Ref<Promise<>> Load(const Ref<IWebViewConfiguration>& configuration) = 0;
   virtual void Show() = 0;  // once it is loaded
   virtual void Close() = 0;
+  virtual void StopLoading() = 0;  // closes a page that isn't loaded yet
 
   // The listener hears of the addresses with the scheme of this one, until the page closes.
   virtual void Subscribe(std::string_view uri, const Ref<IWebViewListener>& listener) = 0;

@@ -10,7 +10,6 @@
 #include "lumen/scene/Frames.h"
 #include "lumen/ui/CoverApp.h"
 #include "lumen/ui/RectTransform.h"
-#include "lumen/web/WebAddress.h"
 #include "lumen/web/WebPageView.h"
 
 namespace Veltro {
@@ -45,7 +44,7 @@ WebView::WebView(Ref<IWebViewConfiguration> configuration)
     : configuration_(std::move(configuration)),
       object_(Lumen::Object::Make("WebView")),
       page_(OpenPage(object_, configuration_->WebViewFrame)) {
-  page_->Loaded.Add(this, [this](const std::string& address, int) { WhenLoaded(address); });
+  page_->Loaded.Add(this, [this](const std::string&, int) { WhenLoaded(); });
   page_->LoadFailed.Add(this, &WebView::WhenLoadFailed);
   page_->LinkOpened.Add(this, &WebView::WhenLinkOpened);
   page_->Died.Add(this, [this](const std::string& why) { OnDied.Raise(why); });
@@ -90,11 +89,8 @@ void WebView::RunJavascript(std::string_view script, Listener<Ref<IWebViewResult
   });
 }
 
-// Whatever the server has answered is a page. One of another host has no way to the app, not even to close.
-void WebView::WhenLoaded(const std::string& address) {
-  if (Lumen::HostOf(address) != Lumen::HostOf(configuration_->Url.value())) {
-    return WhenLoadFailed("The page has moved to another host");
-  }
+// Whatever the server has answered is a page.
+void WebView::WhenLoaded() {
   if (!std::exchange(isLoaded_, true)) OnLoadComplete.Raise(configuration_->Url.value(), true, {});
 }
 

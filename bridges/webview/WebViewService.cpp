@@ -126,6 +126,10 @@ void WebViewService::Close() {
                           Listener<>(this, [this, view = view_] { CloseNow(view); }));
 }
 
+void WebViewService::StopLoading() {
+  if (!IsWebViewLoaded()) Close();
+}
+
 void WebViewService::CloseNow(Ref<IWebView> view) {
   if (!view || view != view_) return;
   view->OnLoadComplete.Remove(this, &WebViewService::OnLoadComplete);
@@ -179,7 +183,7 @@ void WebViewService::OnApplicationPaused(bool isPaused) {
 }
 
 void WebViewService::OnReachabilityChanged(bool isAvailable) {
-  if (!isAvailable && !IsWebViewLoaded()) Close();
+  if (!isAvailable) StopLoading();
 }
 
 void WebViewService::Subscribe(std::string_view uri, const Ref<IWebViewListener>& listener) {

@@ -27,6 +27,7 @@ class WebViewService final : public Tracked, public IWebViewService {
   Ref<Promise<>> Load(const Ref<IWebViewConfiguration>& configuration) override;
   void Show() override;
   void Close() override;
+  void StopLoading() override;
 
   void Subscribe(std::string_view uri, const Ref<IWebViewListener>& listener) override;
   void Unsubscribe(std::string_view uri, const Ref<IWebViewListener>& listener) override;

@@ -103,6 +103,7 @@ void Browser::Receive() {
   FollowPause(isPaused, passed);
   if (isPaused) return SendMessages();
 
+  for (const auto& tab : Tabs()) tab->TakePicture();
   const bool hasEnded = connection_->Tools.Ended();
   connection_->Tools.Receive([this](const Veltro::JsonValue& event) { Hear(event); });
   if (hasEnded) return End("The browser has ended: " + connection_->Tools.LastComplaint());
@@ -142,6 +143,7 @@ void Browser::FollowPause(bool paused, TimeSpan passed) {
 
 void Browser::CheckPulse(TimeSpan passed) {
   if (pulse_.Pass(passed)) {
+    CheckFolder();
     connection_->Tools.Send(Command("Browser.getVersion"), {},
                             [this](const Veltro::JsonValue&, const Veltro::Text&) {
                               pulse_.Answered();
@@ -152,6 +154,18 @@ void Browser::CheckPulse(TimeSpan passed) {
   if (pulse_.Silence() > (hasAnswered_ ? settings.LongestSilence : settings.LongestLoad)) {
     End("The browser doesn't answer");
   }
+}
+
+// A page could fill the disk, and then the app has no room for its own files.
+void Browser::CheckFolder() {
+  Background::Run([browser = std::weak_ptr(Life::Current), path = connection_->Folder.Path(),
+                   most = BrowserSettings::Current().MostBytes] {
+    const bool isFull = BrowserFolder::SizeOf(path) > most;
+    return [browser, isFull] {
+      const auto self = browser.lock();
+      if (self && isFull) self->End("The browser's pages keep too much");
+    };
+  });
 }
 
 void Browser::End(const std::string& why) {

@@ -44,6 +44,7 @@ class Browser {
 
     virtual const std::string& Session() const = 0;
     virtual void Hear(std::string_view event, const Veltro::JsonValue& details) = 0;
+    virtual void TakePicture() = 0;  // before it hears what has happened, so none outlives its document
     virtual void EachFrame(Veltro::TimeSpan passed) = 0;
     virtual void AfterUpdates() = 0;
   };
@@ -65,6 +66,7 @@ class Browser {
   void SendMessages();
   void FollowPause(bool paused, Veltro::TimeSpan passed);
   void CheckPulse(Veltro::TimeSpan passed);
+  void CheckFolder();
   void End(const std::string& why);
   std::vector<std::shared_ptr<Tab>> Tabs();
 

@@ -46,6 +46,19 @@ BrowserFolder::~BrowserFolder() {
   close(lock_);
 }
 
+// Meanwhile the browser goes on making and removing files.
+std::uintmax_t BrowserFolder::SizeOf(const std::filesystem::path& path) {
+  std::uintmax_t size = 0;
+  std::error_code error;
+  for (std::filesystem::recursive_directory_iterator entry(path, error), end; !error && entry != end;
+       entry.increment(error)) {
+    std::error_code gone;
+    const std::uintmax_t bytes = entry->is_regular_file(gone) ? entry->file_size(gone) : 0;
+    if (!gone) size += bytes;
+  }
+  return size;
+}
+
 void BrowserFolder::RemoveLeftBehind() {
   std::error_code error;
   for (std::filesystem::directory_iterator entry(std::filesystem::temp_directory_path(), error), end;

@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <cstdint>
 #include <filesystem>
 
 namespace Lumen {
@@ -15,6 +16,7 @@ class BrowserFolder {
   ~BrowserFolder();
 
   const std::filesystem::path& Path() const { return path_; }
+  static std::uintmax_t SizeOf(const std::filesystem::path& path);  // with all that is in it
 
   static void RemoveLeftBehind();
 

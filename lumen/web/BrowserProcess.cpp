@@ -18,6 +18,7 @@
 
 #include "base/Base64.h"
 #include "base/Digest.h"
+#include "base/Text.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/net/Tls.h"
 
@@ -102,14 +103,17 @@ std::vector<std::string> Arguments(const std::string& program, const std::string
   return all;
 }
 
+// Whatever else the app was started with may be a secret.
 std::vector<std::string> Environment(const std::string& folder) {
   std::vector<std::string> all{"HOME=" + folder, "TMPDIR=" + folder, "XDG_RUNTIME_DIR=" + folder,
                                "WAYLAND_DISPLAY=" + folder + "/screen"};
-  constexpr std::string_view left[] = {"HOME=", "TMPDIR=", "XDG_", "WAYLAND_", "DBUS_", "DISPLAY="};
+  constexpr std::string_view taken[] = {"path=",      "lang=",       "lc_",
+                                        "tz=",        "http_proxy=", "https_proxy=",
+                                        "all_proxy=", "no_proxy=",   "fontconfig_"};
   for (char** entry = environ; *entry; ++entry) {
-    const std::string_view variable = *entry;
-    if (std::ranges::none_of(left, [&](std::string_view start) { return variable.starts_with(start); })) {
-      all.emplace_back(variable);
+    const std::string variable = Veltro::ToLower(*entry);
+    if (std::ranges::any_of(taken, [&](std::string_view start) { return variable.starts_with(start); })) {
+      all.emplace_back(*entry);
     }
   }
   return all;

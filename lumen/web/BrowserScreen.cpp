@@ -344,13 +344,15 @@ void BrowserScreen::Surface::SendPicture() {
   if (!buffer) return;
   const int width = wl_shm_buffer_get_width(buffer);
   const int height = wl_shm_buffer_get_height(buffer);
+  const int rowLength = wl_shm_buffer_get_stride(buffer);
   if (width > Texture::LongestSide || height > Texture::LongestSide) return;
+  if (rowLength < width * Texture::BytesPerPixel) return;  // it would be read beyond its end
   picture_.Width = width;
   picture_.Height = height;
   picture_.Pixels.resize(static_cast<std::size_t>(width) * height);
   wl_shm_buffer_begin_access(buffer);
   const auto* row = static_cast<const std::uint8_t*>(wl_shm_buffer_get_data(buffer));
-  for (int y = 0; y < height; ++y, row += wl_shm_buffer_get_stride(buffer)) {
+  for (int y = 0; y < height; ++y, row += rowLength) {
     std::memcpy(&picture_.Pixels[static_cast<std::size_t>(y) * width], row,
                 static_cast<std::size_t>(width) * Texture::BytesPerPixel);
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "base/DateTime.h"
@@ -11,6 +12,8 @@ struct BrowserSettings {
   static BrowserSettings& Current();
 
   std::string Program = "/usr/lib/chromium/chromium-shell";
+
+  std::uintmax_t MostBytes = 200 << 20;  // that its pages may keep
 
   // In real time, by which the browser lives whatever a test's clock says.
   Veltro::TimeSpan LongestLoad = Veltro::TimeSpan::FromSeconds(30);

@@ -60,6 +60,9 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   void SetShown(bool on);
   void SetSize(int width, int height);
   void SetSchemes(std::set<std::string> schemes) { schemes_ = std::move(schemes); }
+  void AddScript(const std::string& source) {
+    Send(Command("Page.addScriptToEvaluateOnNewDocument").With("source", source));
+  }
   void Run(const std::string& script, const Veltro::Listener<bool, std::string>& result);
   void Post(std::string message);
   void Feed(const Input::Happening& happening);
@@ -71,6 +74,7 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   bool Ended() const override { return !page_ || failure_; }
   const std::string& Session() const override { return session_; }
   void Hear(std::string_view event, const JsonValue& details) override;
+  void TakePicture() override;
   void EachFrame(TimeSpan passed) override;
   void AfterUpdates() override;
 
@@ -87,6 +91,12 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
     TimeSpan Passed{};
   };
 
+  // Where the scripts of the page itself run, as long as its document is there.
+  struct Context {
+    int Id = 0;
+    std::string UniqueId{};  // among all of the browser, unlike the other one
+  };
+
   void Attach(const std::string& target);
   void Prepare();
   void Send(Command command, DevTools::Answered answered = {});
@@ -97,6 +107,7 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   void WhenContextDestroyed(const JsonValue& details);
   void WhenContextsCleared(const JsonValue& details);
   void WhenToldByPage(const JsonValue& details);
+  void WhenDocumentChanged(const JsonValue& details);
   void WhenLoadStarted(const JsonValue& details);
   void WhenSentOn(const JsonValue& details);
   void WhenResponded(const JsonValue& details);
@@ -132,8 +143,9 @@ class WebPage::Impl final : public Browser::Tab, public std::enable_shared_from_
   Text failure_;                                               // why there is no page any more
   std::vector<std::pair<Command, DevTools::Answered>> early_;  // commands from before it was ready
 
-  std::string host_;                  // of the address that the app has loaded
-  std::map<int, std::string> hosts_;  // whose scripts run in the page itself, by context
+  std::string asked_;   // the browser's name for the app's latest load
+  std::string origin_;  // of the document that came of it: scheme, host and port
+  Context context_;
   std::optional<Loading> loading_;
   int stops_ = 0;  // of which the browser doesn't know yet
   Pulse pulse_;
@@ -147,6 +159,7 @@ const std::map<std::string_view, WebPage::Impl::Reaction> WebPage::Impl::Reactio
     {"Runtime.consoleAPICalled", &Impl::WhenLogged},
     {"Runtime.exceptionThrown", &Impl::WhenThrown},
     {"Page.frameStartedNavigating", &Impl::WhenLoadStarted},
+    {"Page.frameNavigated", &Impl::WhenDocumentChanged},
     {"Page.frameStoppedLoading", &Impl::WhenLoadStopped},
     {"Page.javascriptDialogOpening", &Impl::WhenAsked},
     {"Network.requestWillBeSent", &Impl::WhenSentOn},
@@ -263,16 +276,19 @@ void WebPage::Impl::Tell(Veltro::Event<Arguments...> WebPage::*event, const Argu
 
 // ---- Frames
 
+void WebPage::Impl::TakePicture() {
+  if (isShown_ && window_) window_->Take(picture_);
+}
+
 void WebPage::Impl::EachFrame(TimeSpan passed) {
   if (!isReady_ && !session_.empty() && window_->IsOpen()) Prepare();
-  if (isShown_ && window_) window_->Take(picture_);
   if (loading_) {
     loading_->Passed += passed;
     if (loading_->Passed > BrowserSettings::Current().LongestLoad) {
       // A browser that can't even show a window in that time is of no use to others, either.
       if (!isReady_) return Browser::GiveUp("The browser doesn't answer");
-      Send(Command("Page.stopLoading"));
-      return FailLoad("The page has taken too long");
+      Stop();
+      return Tell(&WebPage::LoadFailed, std::string("The page has taken too long"));
     }
   }
   // The browser keeps questions back until the server of the next page has answered.
@@ -291,12 +307,15 @@ void WebPage::Impl::CheckPulse(TimeSpan passed) {
 }
 
 void WebPage::Impl::AfterUpdates() {
-  if (messages_.empty()) return;
+  if (messages_.empty() || context_.UniqueId.empty()) return;
   Veltro::JsonWriter all;
   all.BeginArray();
   for (const std::string& message : std::exchange(messages_, {})) all.Value(message);
   all.EndArray();
-  Send(Command("Runtime.evaluate").With("expression", "hearApp(" + all.Text() + ")").With("silent", true));
+  Send(Command("Runtime.evaluate")
+           .With("expression", "hearApp(" + all.Text() + ")")
+           .With("uniqueContextId", context_.UniqueId)
+           .With("silent", true));
 }
 
 // ---- What the app wants
@@ -310,12 +329,13 @@ void WebPage::Impl::Load(std::string address) {
       if (const auto self = weak.lock()) self->Tell(&WebPage::LoadFailed, why);
     });
   }
-  host_ = HostOf(address);
   loading_ = Loading{.Address = address, .IsAwaited = true};
   Send(Command("Page.navigate").With("url", address),
-       [weak = weak_from_this(), address](const JsonValue&, const Text& error) {
+       [weak = weak_from_this(), address](const JsonValue& result, const Text& error) {
          const auto self = weak.lock();
-         const bool isLatest = self && self->loading_ && self->loading_->Address == address;
+         if (!self) return;
+         self->asked_ = result.TextOf("loaderId");
+         const bool isLatest = self->loading_ && self->loading_->Address == address;
          if (error && isLatest) self->FailLoad(*error);  // it hasn't even begun
        });
 }
@@ -346,6 +366,7 @@ void WebPage::Impl::SetSize(int width, int height) {
 void WebPage::Impl::Run(const std::string& script, const Veltro::Listener<bool, std::string>& result) {
   Command command = Command("Runtime.evaluate")
                         .With("expression", script)
+                        .With("uniqueContextId", context_.UniqueId)
                         .With("returnByValue", true)
                         .With("awaitPromise", true)
                         .With("userGesture", true);
@@ -374,26 +395,37 @@ void WebPage::Impl::Hear(std::string_view event, const JsonValue& details) {
   if (reaction != Reactions.end()) (this->*reaction->second)(details);
 }
 
+// Comes before anything of the document is drawn. What the browser shows of a load that has failed is
+// nobody's.
+void WebPage::Impl::WhenDocumentChanged(const JsonValue& details) {
+  const JsonValue frame = details["frame"];
+  if (frame.TextOf("id") != target_ || frame.Has("unreachableUrl")) return;
+  const std::string origin = frame.TextOf("securityOrigin");
+  if (frame.TextOf("loaderId") == asked_) {
+    origin_ = origin;
+  } else if (!origin_.empty() && origin != origin_) {
+    End("The page has led elsewhere");
+  }
+}
+
 // Frames within the page have other names, and their scripts nothing to say.
 void WebPage::Impl::WhenContextCreated(const JsonValue& details) {
   const JsonValue context = details["context"];
   const auto about = context.Find("auxData");
-  const int id = context["id"].AsInt();
-  hosts_.erase(id);
-  if (about && about->TextOf("frameId") == target_ && (*about)["isDefault"].AsBool()) {
-    hosts_[id] = HostOf(context.TextOf("origin"));
+  if (about && about->TextOf("frameId") == target_ && (*about)["isDefault"].AsBool() &&
+      context.TextOf("origin") == origin_) {
+    context_ = {context["id"].AsInt(), context.TextOf("uniqueId")};
   }
 }
 
 void WebPage::Impl::WhenContextDestroyed(const JsonValue& details) {
-  hosts_.erase(details["executionContextId"].AsInt());
+  if (details["executionContextId"].AsInt() == context_.Id) context_ = {};
 }
 
-void WebPage::Impl::WhenContextsCleared(const JsonValue&) { hosts_.clear(); }
+void WebPage::Impl::WhenContextsCleared(const JsonValue&) { context_ = {}; }
 
 void WebPage::Impl::WhenToldByPage(const JsonValue& details) {
-  const auto speaker = hosts_.find(details["executionContextId"].AsInt());
-  if (speaker == hosts_.end() || speaker->second.empty() || speaker->second != host_) return;
+  if (details["executionContextId"].AsInt() != context_.Id) return;
   const auto all = Veltro::KeptJson::Parse(details.TextOf("payload"), Veltro::KeptJson::AnswerDepth);
   for (const JsonValue one : all->EachItem()) {
     if (one.IsString()) {
@@ -422,12 +454,17 @@ void WebPage::Impl::WhenLoadStarted(const JsonValue& details) {
                      .Passed = isAwaited ? loading_->Passed : TimeSpan()};  // it may lead on for ever
 }
 
-// Where the page wanted to go, its host may answer with a link to the app.
+// Where the page wanted to go, its own server may answer with a link to the app. On the way to the first
+// document nobody may take away what protects it.
 void WebPage::Impl::WhenSentOn(const JsonValue& details) {
   const auto answer = details.Find("redirectResponse");
   if (!answer || !loading_ || details.TextOf("requestId") != loading_->Loader) return;
-  const bool isAtHost = std::ranges::any_of(hosts_, [&](const auto& one) { return one.second == host_; });
-  if (isAtHost && HostOf(answer->TextOf("url")) == host_) OpenLink(details["request"].TextOf("url"));
+  const std::string from = answer->TextOf("url");
+  const std::string to = details["request"].TextOf("url");
+  if (loading_->IsAwaited && SchemeOf(from) == "https" && SchemeOf(to) == "http") {
+    return End("The page has led to an address without protection");
+  }
+  if (!origin_.empty() && from.starts_with(origin_ + "/")) OpenLink(to);
 }
 
 void WebPage::Impl::WhenResponded(const JsonValue& details) {
@@ -493,6 +530,7 @@ void WebPage::Stop() { impl_->Stop(); }
 void WebPage::SetShown(bool on) { impl_->SetShown(on); }
 void WebPage::SetSize(int width, int height) { impl_->SetSize(width, height); }
 void WebPage::SetSchemes(std::set<std::string> schemes) { impl_->SetSchemes(std::move(schemes)); }
+void WebPage::AddScript(std::string source) { impl_->AddScript(source); }
 void WebPage::Run(std::string script, Veltro::Listener<bool, std::string> result) {
   impl_->Run(script, result);
 }

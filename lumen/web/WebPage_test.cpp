@@ -22,6 +22,7 @@ namespace Lumen {
 namespace {
 
 using testing::ElementsAre;
+using testing::EndsWith;
 using testing::IsEmpty;
 using testing::StartsWith;
 using Veltro::Format;
@@ -134,15 +135,56 @@ TEST_F(WebPageTest, OnlyTheHostThatWasLoadedSpeaks) {
   Ask(page, "new Promise(done => setTimeout(done, 100))");
   page->Run("location = '/back?mine'");
   EXPECT_THAT(Told(1), ElementsAre("app://back"));
-  page->Run(Format("location = '{0}'", Elsewhere("/stranger")));
-  EXPECT_THAT(Told(1), ElementsAre("loaded /stranger 200"));
-  EXPECT_EQ(Ask(page, "location.host"), Format("\"localhost:{0}\"", server.Port()));
-  EXPECT_THAT(told, IsEmpty());
   for (const char* address :
        {"file:///etc/passwd", "data:text/html,x", "javascript:1", "chrome://version", ""}) {
     EXPECT_THAT(Load(page, address), ElementsAre("failed Only http and https addresses are loaded"))
         << address;
   }
+}
+
+TEST_F(WebPageTest, EndsWhenItLeadsToAnotherOrigin) {
+  Tls::Trust(Veltro::Server::Authority());
+  server.Serve("/away", [this](const auto&) {
+    return Veltro::ServerAnswer{.Status = 302, .Headers = {{"Location", Elsewhere("/page")}}};
+  });
+  server.Hold("/endless");
+  Serve("/stranger", "<script>app.post('evil')</script><script src='/endless'></script>");
+  for (const auto& [from, to] : {std::pair(server.Url("/page"), Elsewhere("/stranger")),
+                                 {server.SecureUrl("/page"), Elsewhere("/stranger")},
+                                 {server.Url("/page"), "/away"},
+                                 {server.Url("/page"), "about:blank"}}) {
+    const auto page = Open();
+    EXPECT_THAT(Load(page, from), ElementsAre("here", "loaded /page 200"));
+    page->Run(Format("location = '{0}'", to));
+    EXPECT_THAT(Told(1), ElementsAre(EndsWith("The page has led elsewhere"))) << from << " to " << to;
+  }
+}
+
+TEST_F(WebPageTest, BelongsToWhereTheFirstLoadWasSent) {
+  Tls::Trust(Veltro::Server::Authority());
+  server.Serve("/away", [this](const auto&) {
+    return Veltro::ServerAnswer{.Status = 302, .Headers = {{"Location", Elsewhere("/page")}}};
+  });
+  const auto page = Open();
+  EXPECT_THAT(Load(page, server.Url("/away")), ElementsAre("here", "loaded /page 200"));
+  EXPECT_EQ(Ask(page, "location.hostname"), "\"localhost\"");
+  EXPECT_THAT(Load(Open(), server.SecureUrl("/away")),
+              ElementsAre("failed The page has led to an address without protection"));
+}
+
+TEST_F(WebPageTest, AStrangerHearsNothing) {
+  Serve("/stranger", "<script>app.onmessage = text => fetch('/heard'); fetch('/there')</script>");
+  for (const char* path : {"/heard", "/there"}) Serve(path, "");
+  const auto page = Open();
+  Load(page, server.Url("/page"));
+  page->Run(Format("location = '{0}'", Elsewhere("/stranger")));
+  server.Requests("/there", 1);  // while the app hasn't heard of it yet
+  std::optional<bool> works;
+  page->Run("fetch('/heard')", [&](bool did, const std::string&) { works = did; });
+  page->Post("secret");
+  EXPECT_THAT(Told(1), ElementsAre("failed The page has led elsewhere"));
+  EXPECT_EQ(works, false);
+  EXPECT_THAT(server.Requests("/heard"), IsEmpty());
 }
 
 TEST_F(WebPageTest, TellsHowEachLoadEnds) {
@@ -237,6 +279,23 @@ TEST_F(WebPageTest, ACrashedPageLeavesTheBrowserToOthers) {
   }
   EXPECT_THAT(next, ElementsAre("here", "loaded /page 200"));
   EXPECT_EQ(FindBrowser(), browser);
+}
+
+TEST_F(WebPageTest, APageThatFillsTheDiskEndsWithItsBrowser) {
+  BrowserSettings::Current().MostBytes = 6 << 20;
+  const auto page = Open();
+  Load(page, server.Url("/page"));
+  page->Run("caches.open('all').then(all => all.put('/much', new Response(new Uint8Array(8 << 20))))");
+  EXPECT_THAT(Told(1), ElementsAre("died: The browser's pages keep too much"));
+}
+
+TEST_F(WebPageTest, TheBrowserDoesNotGetTheSecretsOfTheApp) {
+  setenv("DEPLOY_TOKEN", "secret", 1);
+  const auto page = Open();
+  const std::string environment = Files::Read(Format("/proc/{0}/environ", FindBrowser()));
+  unsetenv("DEPLOY_TOKEN");
+  EXPECT_THAT(environment, testing::HasSubstr("PATH="));
+  EXPECT_THAT(environment, testing::Not(testing::HasSubstr("secret")));
 }
 
 TEST_F(WebPageTest, ANewBrowserTakesThePlaceOfOneThatHasGone) {
@@ -403,6 +462,19 @@ TEST_F(WebPageViewTest, APageThatChangedWhileItWasHiddenIsShownAsItIs) {
   place.SetAnchorMax(place.AnchorMin());
   StepUntil([&] { return view->Texture()->Width() < 640; });
   EXPECT_EQ(Ask(page, "1"), "1") << "although nothing is left to see";
+}
+
+TEST_F(WebPageViewTest, NothingOfAStrangerIsShown) {
+  Serve("/stranger", "<body style='background:#f00'>");
+  const auto page = Open();
+  view->SetPage(page);
+  Load(page, server.Url("/page"));
+  StepUntil([&] { return Shows({1, 1, 1, 1}); });
+  page->Run(Format("location = '{0}'", Elsewhere("/stranger")));
+  StepUntil([&] {
+    EXPECT_FALSE(Shows({1, 0, 0, 1}));
+    return !told.empty();
+  });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "base/Format.h"
+#include "lumen/device/App.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/World.h"
@@ -11,6 +12,7 @@
 #include "lumen/ui/Image.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RectTransform.h"
+#include "lumen/web/WebAddress.h"
 #include "lumen/web/WebPageView.h"
 #include "sandbox/device/Panel.h"
 
@@ -27,6 +29,19 @@ constexpr Color Cream{1, .96f, .86f};
 constexpr Color Gold{1, .82f, .29f};
 constexpr Color Red{.72f, .08f, .16f};
 constexpr float ButtonSize = 64;
+
+// Links that lead outside, also those to a new window, are for the system's browser.
+constexpr const char* OutsideLinks = R"js(if (self === top) addEventListener('click', (event) => {
+  const link = event.composedPath().find((element) => element.href);
+  if (!link || event.defaultPrevented || link.origin === origin || !/^https?:/.test(link.protocol)) return;
+  event.preventDefault();
+  location = 'outside:' + link.href;
+}))js";
+
+void OpenOutside(const std::string& link) {
+  const std::string address = link.substr(link.find(':') + 1);
+  if (Lumen::SchemeOf(address).starts_with("http")) Lumen::App::OpenUrl(address);
+}
 
 void AddSign(const Handle<Object>& button, const char* sign, float size, Color color) {
   const auto label = Object::Make(sign, button)->Add<Lumen::PlainLabel>();
@@ -64,13 +79,22 @@ void HelpScreen::Open(const std::string& address, const std::string& player) {
 void HelpScreen::Load(const std::string& address, const std::string& player) {
   Owner().Add<Lumen::Image>()->SetColor(Night);
   page_ = Lumen::WebPage::Open(1280, 720);
-  page_->Loaded.Add(this, [this, player, isTold = false](const std::string&, int status) mutable {
+  page_->SetSchemes({"outside"});
+  page_->AddScript(OutsideLinks);
+  page_->LinkOpened.Add(&OpenOutside);
+  const auto view = Object::Make("Page", &Owner());
+  view->SetActive(false);
+  view->Add<Lumen::WebPageView>()->SetPage(page_);
+  page_->Loaded.Add(this, [=, this, isTold = false](const std::string& loaded, int status) mutable {
     if (status >= 400) return GiveUp(Format("The page answers with {0}", status));
+    view->SetActive(true);
+    keys_ = Input::TakeKeys();  // which it has just taken
+    // Who is asking is nobody's business but the support's, wherever that leads.
+    if (Lumen::HostOf(loaded) != Lumen::HostOf(address)) return;
     if (!std::exchange(isTold, true)) page_->Run(Format("openHelp({0})", player));
   });
   page_->LoadFailed.Add(this, &HelpScreen::GiveUp);
   page_->Died.Add(this, &HelpScreen::GiveUp);
-  Object::Make("Page", &Owner())->Add<Lumen::WebPageView>()->SetPage(page_);
   AddCloseButton(&Owner())->Clicked.Add(this, &HelpScreen::Close);
   keys_ = Input::TakeKeys();
   page_->Load(address);
