@@ -50,7 +50,7 @@ TEST_F(BackOfficeInAppTest, ThePlayerHasWhatTheHouseHasWritten) {
   PictureOfPage("The back office refuses");
   EXPECT_EQ(Booked(), 100'000);
 
-  Open(sandbox->Network().Url(TestAccountForm::Page));
+  Open(Format("http://localhost:{0}{1}", sandbox->Network().Port(), TestAccountForm::Page));
   Save("text.replace('100000', '5000000')");
   WaitUntil("!!document.querySelector('[role=status]')");
   PictureOfPage("The back office has saved");

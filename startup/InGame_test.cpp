@@ -3,6 +3,7 @@
 #include "app/ingame/GameScreen.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "contracts/jackpots/JackpotWin.h"
+#include "games/kit/game/IPavexGameState.h"
 #include "sandbox/services/world/Jackpots.h"
 #include "sandbox/services/world/Levels.h"
 #include "startup/MachineTest.h"
@@ -169,6 +170,21 @@ TEST_F(InGameTest, ARoundThatEndsBelowAPopupIsSettledAfterwards) {
   Press("Popup/Popup_LowOnCoins", "CloseButton");
   GoHome();
   EXPECT_EQ(Shown(), 100'220);
+}
+
+TEST_F(InGameTest, AGameThatHasStartedAgainIsPlayed) {
+  Play("Harbour Lights", "100");
+  Get<IPavexModel>()->CurrentGameState()->SetPavexGameMiscellaneousFlags(
+      PavexGameMiscellaneousFlags::PendingRestart);
+  PressSpin();
+  WaitFor("Popup/Popup_FastReload");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_FastReload"); });
+  Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });
+  const std::int64_t before = Shown();
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([&] { return Shown() == before + 220; });
+  GoHome();
 }
 
 }  // namespace

@@ -113,6 +113,16 @@ TEST_F(InterruptedRoundsTest, TheMachineRestsUntilALateJackpotIsCollected) {
   EXPECT_EQ(Shown(), Booked());
 }
 
+TEST_F(InterruptedRoundsTest, AJackpotOfWhichTheAnswerSaysNothingIsPaidAfterwards) {
+  sandbox->Network().AnswerNext("/api/jackpot_win", {200, "{}"});
+  Spin(TwoCrowns);
+  RestartByError();
+  Play(TwoCrowns.Game, TwoCrowns.Stake, TwoCrowns.Speed);
+  GoHome();
+  EXPECT_GE(Shown(), 100'000 - 500 + 2'000);
+  EXPECT_EQ(Shown(), Booked());
+}
+
 TEST_F(InterruptedRoundsTest, ARestartWhileARoundIsRecoveredLeavesRoomForTheNextGame) {
   Spin(FreeSpins);
   StartAgain();

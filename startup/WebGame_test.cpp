@@ -3,6 +3,7 @@
 #include <csignal>
 #include <map>
 
+#include "games/engineclient/host/CallbackInterface.h"
 #include "games/engineclient/packs/StringHash.h"
 #include "games/kit/host/IPavexModel.h"
 #include "lumen/sound/AudioSource.h"
@@ -219,6 +220,18 @@ TEST_F(WebGameTest, AnAnswerWithoutARoundEndsTheGame) {
   PressSpin();
   Lumen::StepUntil([&] { return isThere; });
   PressSpin();  // so that the reels stop
+  RestartByError();
+  EXPECT_EQ(Shown(), 100'000);
+}
+
+TEST_F(WebGameTest, AServerThatNeverAnswersEndsTheGame) {
+  Play(Game, "100");
+  sandbox->Network().Serve(Round, [](const ServerRequest&) { return ServerAnswer{503}; });
+  // Each frame of the page is a quarter of a second.
+  CallbackInterface::Instance()->QueueOutboundCommand(
+      "((next, now) => { requestAnimationFrame = draw => next(() => draw(now += 250)) })"
+      "(requestAnimationFrame, performance.now())");
+  PressSpin();
   RestartByError();
   EXPECT_EQ(Shown(), 100'000);
 }

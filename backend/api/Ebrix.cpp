@@ -136,7 +136,11 @@ Answer<InitData> Ebrix::Init(const std::string& host, Text token, Ref<TextMap> o
   if (!optional) optional = TextMap::Of({{"api_version", "2"}});
   const auto request = requests_->CreateDefaultRequest(std::move(optional));
   apiToken_ = std::move(token);
-  return Following<Ref<IInitData>>(Ask<InitData>(connections_, request),
+  const auto answer = Ask<InitData>(connections_, request);
+  // Since an earlier start the player may have become another one.
+  const auto earlier = std::exchange(start_, answer.Shared()).lock();
+  if (earlier && earlier->State() == PromiseState::Pending) earlier->Abort();
+  return Following<Ref<IInitData>>(answer,
                                    [self = Ref<Ebrix>(shared_from_this())](const Ref<IInitData>& session) {
                                      const Text& newToken = session->User->ApiToken;
                                      if (newToken && !newToken->empty()) self->apiToken_ = newToken;

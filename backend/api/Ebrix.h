@@ -106,6 +106,7 @@ class Ebrix final : public IInternalClient, public std::enable_shared_from_this<
   const Ref<IRestConnectionFactory> connections_;
   const Ref<ITime> serverTime_;
   Text apiToken_;
+  std::weak_ptr<BasePromise> start_;  // the latest, whose answer alone counts
 };
 
 }  // namespace Veltro

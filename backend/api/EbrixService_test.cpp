@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <future>
 
 #include "backend/api/Ebrix.h"
 #include "backend/api/EbrixRequestFactory.h"
@@ -113,6 +114,12 @@ class EbrixServiceTest : public testing::Test {
     server.Serve(path, [body](const ServerRequest&) { return ServerAnswer{.Body = body}; });
   }
 
+  // What starts the session of that account.
+  std::string StartOf(const std::string& account, const std::string& token) const {
+    return Replace(sessionStart, R"("user": {)",
+                   Format(R"("user": {{"game_account_id": "{0}", "api_token": "{1}", )", account, token));
+  }
+
   // From now on the events tell of these records.
   template <class T>
   void Note() {
@@ -181,6 +188,22 @@ TEST_F(EbrixServiceTest, ARestartBeforeTheFirstAnswerMakesNoSecondPlayer) {
   Await(second);
   EXPECT_THAT(server.Requests("/api/install"), SizeIs(1));
   EXPECT_EQ(second->State(), PromiseState::Fulfilled);
+}
+
+TEST_F(EbrixServiceTest, TheAnswerToAnEarlierStartChangesNothing) {
+  std::promise<Server::Reply> asked;
+  server.Serve("/api/init",
+               [&](const ServerRequest&, const Server::Reply& reply) { asked.set_value(reply); });
+  application->token = "anns";
+  const auto early = service->Init(EnvironmentType::Staging, server.Url());
+  const Server::Reply late = asked.get_future().get();
+  Answer("/api/init", StartOf("bob", "bobs"));
+  EXPECT_EQ(Start().back(), "done");
+  late({.Body = StartOf("ann", "anns")});
+  Await(early);
+  EXPECT_EQ(events.back(), "failed");
+  EXPECT_EQ(user->Player()->GameAccountId, "bob");
+  EXPECT_EQ(application->token, "bobs");
 }
 
 TEST_F(EbrixServiceTest, AKnownTokenGoesBeforeAGivenOne) {
@@ -301,19 +324,14 @@ TEST_F(EbrixServiceTest, AnAnswerWithAnErrorIsPublishedBeforeItFails) {
 }
 
 TEST_F(EbrixServiceTest, AnAnswerToAnEarlierAccountsCallIsNotPublished) {
-  const auto answerFor = [&](const std::string& account, const std::string& token) {
-    Answer("/api/init",
-           Replace(sessionStart, R"("user": {)",
-                   Format(R"("user": {{"game_account_id": "{0}", "api_token": "{1}", )", account, token)));
-  };
-  answerFor("ann", "anns");
+  Answer("/api/init", StartOf("ann", "anns"));
   Start();
   Answer("/api/mobile_payload", R"({"user": {"game_account_id": "ann", "api_token": "anns", "balance": 5}})");
   server.Hold("/api/mobile_payload");
   const auto late = service->SendMobilePayload(MakeRef<TextMap>());
   const auto lateLink = service->SendDeeplinkMobilePayload(MakeRef<TextMap>());
   server.Requests("/api/mobile_payload", 2);
-  answerFor("bob", "bobs");
+  Answer("/api/init", StartOf("bob", "bobs"));
   Start();
   EXPECT_EQ(application->token, "bobs");
 

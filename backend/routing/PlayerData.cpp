@@ -1,5 +1,6 @@
 #include "backend/routing/PlayerData.h"
 
+#include <algorithm>
 #include <tuple>
 
 namespace Veltro {
@@ -80,7 +81,7 @@ bool PlayerData::TryUpdate(const Ref<IPlayer>& record) {
   static_assert(std::tuple_size_v<decltype(Properties)> == std::tuple_size_v<decltype(versions_)>);
   std::apply([&, version = versions_.begin()](const auto&... each) mutable { (take(each, *version++), ...); },
              Properties);
-  player_->UpdateVersion = offered;
+  player_->UpdateVersion = std::max(player_->UpdateVersion, offered);
   return isNew;
 }
 

@@ -69,6 +69,7 @@ ServerAnswer Form(const Account& account, const std::string& shown, const std::s
 }  // namespace
 
 ServerAnswer EditAccount(BackendWorld& world, const ServerRequest& request) {
+  if (!request.Header("Host").value_or("").starts_with("localhost")) return {403};
   const std::string path = request.Path();
   Account* account = FindAccount(world, path);
   if (!account) return HousePage("Nobody", "<p>There is no such account.</p>\n", 404);

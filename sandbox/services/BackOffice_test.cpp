@@ -100,8 +100,9 @@ TEST_F(BackOfficeTest, WhatCantBeReadLeavesNoTrace) {
 TEST_F(BackOfficeTest, OtherPagesDontReachIt) {
   const std::string shown = form.Text();
   const std::string request = form.RequestFor(Replace(shown, "100000", "5000000"));
-  for (const char* stranger : {"Host: localhost\r\nOrigin: https://elsewhere.example",
-                               "Host: localhost\r\nOrigin: null", "Host: elsewhere.example"}) {
+  for (const char* stranger :
+       {"Host: localhost\r\nOrigin: https://elsewhere.example", "Host: localhost\r\nOrigin: null",
+        "Host: elsewhere.example", "Host: 127.0.0.1\r\nOrigin: http://127.0.0.1"}) {
     const std::string foreign = Replace(request, "Host: localhost", stranger);
     EXPECT_THAT(TestClient(server.Port()).Ask(foreign), StartsWith("HTTP/1.1 403")) << stranger;
   }

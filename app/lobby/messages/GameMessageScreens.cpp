@@ -51,19 +51,27 @@ Lumen::Routine RecoveryFailedPresenter::OnMessageExpired() {
 }
 
 void FastReloadPresenter::OnEnterState() {
+  const auto games = Get<IPavexModel>();
+  games->RestartEnded.Add(this, &FastReloadPresenter::OnRestartCompleted);
   StartRoutine(OnWaitTimeExpired());
-  Get<IPavexModel>()->RestartGame();
+  games->RestartGame();
 }
 
 Lumen::Routine FastReloadPresenter::OnWaitTimeExpired() {
   co_yield TimeToRead;
-  const auto games = Get<IPavexModel>();
-  games->RestartEnded.Add(this, &FastReloadPresenter::OnRestartCompleted);
-  const auto state = games->CurrentGameState();
-  if (!state || !state->IsRestarting()) OnRestartCompleted();
+  hasExpired_ = true;
+  const auto state = Get<IPavexModel>()->CurrentGameState();
+  if (!state || !state->IsRestarting()) hasRestarted_ = true;
+  LeaveWhenOver();
 }
 
 void FastReloadPresenter::OnRestartCompleted() {
+  hasRestarted_ = true;
+  LeaveWhenOver();
+}
+
+void FastReloadPresenter::LeaveWhenOver() {
+  if (!hasExpired_ || !hasRestarted_) return;
   Get<IPavexModel>()->RestartEnded.Remove(this, &FastReloadPresenter::OnRestartCompleted);
   Get<IWalletModel>()->SynchronizeDisplayBalance();
   Closed.Fire();

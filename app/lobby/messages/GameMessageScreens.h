@@ -48,6 +48,10 @@ class FastReloadPresenter : public PresenterBehaviour {
  private:
   Lumen::Routine OnWaitTimeExpired();
   void OnRestartCompleted();
+  void LeaveWhenOver();
+
+  bool hasExpired_ = false;
+  bool hasRestarted_ = false;
 };
 
 class RecoveryEnteredView

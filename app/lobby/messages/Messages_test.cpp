@@ -323,10 +323,7 @@ TEST_F(MessagesTest, AGameThatBeginsAnewIsShownWithTheServersBalance) {
     screen->Closed.Add([&] { ++closed; });
     screen->OnEnterState();
     Wait(1.8);
-    if (!isSlow) {
-      world->State->SetPavexGameRecoveryState(PavexGameRecoveryState::NoRecoveryRequired);
-      world->RestartEnded.Raise();
-    }
+    if (!isSlow) world->RestartEnded.Raise();  // its state changes only with the next round
     EXPECT_EQ(closed, 0);
     Wait(.4);
     EXPECT_EQ(closed, !isSlow);

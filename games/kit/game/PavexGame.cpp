@@ -336,6 +336,7 @@ void PavexGame::OnWarning(const Ref<IErrorPayload>& payload) {
 
 void PavexGame::OnLoaded(const Ref<ILoadedPayload>& payload) {
   if (stage_ == Stage::Created) stage_ = Stage::Loaded;
+  if (payload->Success) SetFlag(PavexGameMiscellaneousFlags::PendingRestart, false);
   if (state_->IsRestarting()) {
     state_->SetPavexGamePlayingState(PavexGamePlayState::Idle);
     if (payload->Success) return lobby_.RestartEndedCallback();

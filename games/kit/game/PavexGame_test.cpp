@@ -322,6 +322,7 @@ TEST_F(PavexGameTest, RestartsAfterThePlayWhereThatIsPending) {
   EXPECT_THAT(Calls(), ElementsAre("clearRecoveryData ", HasSubstr("restartGame {")));
   platform_->Tell("loaded", R"({"success": true})");
   EXPECT_THAT(host_.Heard(), ElementsAre("restart ended"));
+  EXPECT_FALSE(State().IsPendingRestart());
   platform_->Tell("loaded", R"({"success": false})");
   EXPECT_THAT(host_.Heard(), ElementsAre("error 5007"));
 }

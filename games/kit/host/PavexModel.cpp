@@ -3,6 +3,7 @@
 #include "app/ingame/jackpots/IJackpotTierDecorator.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/IUserService.h"
 #include "backend/transport/HttpResponse.h"
 #include "base/Clock.h"
 #include "bridges/analytics/IAnalyticsModel.h"
@@ -341,7 +342,8 @@ void PavexModel::ConnectionRecoveredCallback(const Ref<IConnectionRecoveredPaylo
 
 void PavexModel::ServerResponseCallback(const Ref<IServerResponsePayload>& payload) {
   try {
-    ServerResponseProcessor::Process(*payload, *VeltroContext()->Router());
+    const auto context = VeltroContext();
+    ServerResponseProcessor::Process(*payload, *context->User()->Player(), *context->Router());
   } catch (const HaldenException& error) {
     return Log::Warn(this, "{0}", error.what());
   }

@@ -8,6 +8,7 @@
 #include "games/kit/host/HostTest.h"
 #include "games/kit/payloads/FeaturePayloads.h"
 #include "games/kit/payloads/GameLifePayloads.h"
+#include "games/kit/server/TestAnswers.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestLog.h"
 
@@ -183,7 +184,7 @@ TEST_F(PavexModelTest, ARestartHasToWaitForTheRoundsEnd) {
 
   EndRound();
   host->RoundPresentedCallback(MakeRef<IRoundPresentedPayload>());
-  Backend().Reply(MakeRef<BetSettledData>());
+  Backend().Reply(BookedAnswer<BetSettledData>());
   machine->Told.clear();
   host->RestartGame();
   EXPECT_THAT(machine->Told, ElementsAre("restart", "round forgotten"));
@@ -250,7 +251,7 @@ TEST_F(PavexModelTest, ARoundEndsWhenItIsSettledAndHasBeenShown) {
     const auto show = [this] { host->RoundPresentedCallback(MakeRef<IRoundPresentedPayload>()); };
     if (shownFirst) show();
     Get<TestWallet>()->Server.SetValue(shownFirst ? 1150 : 1300);
-    Backend().Reply(MakeRef<ProcessedSpinData>());
+    Backend().Reply(BookedAnswer<ProcessedSpinData>());
     if (!shownFirst) show();
     host->StopWaitingForLobby();
     EXPECT_EQ(Join(heard, " "), shownFirst ? "started waits ended" : "started ended waits");
@@ -393,7 +394,7 @@ TEST_F(PavexModelTest, WinsInTheGameGoThere) {
     win->Value = value;
     wins.push_back(win);
   }
-  const auto answer = MakeRef<JackpotsWinData>();
+  const auto answer = BookedAnswer<JackpotsWinData>();
   answer->JackpotWins = MakeList(std::move(wins));
   Backend().Reply(answer);
   EXPECT_EQ(host->CurrentJackpotWin(), 350);

@@ -7,6 +7,8 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
 #include "base/Json.h"
+#include "contracts/jackpots/JackpotStatus.h"
+#include "contracts/session/GameUpdate.h"
 #include "core/promises/PromiseFactory.h"
 #include "core/promises/PromiseWrapper.h"
 #include "games/kit/payloads/FeaturePayloads.h"
@@ -26,6 +28,16 @@ Ref<Request> RequestOf(const Text& userId, std::string json, std::int32_t gameId
 template <class T>
 Ref<Promise<>> WithoutRecord(const Ref<Promise<Ref<T>>>& call) {
   return PromiseWrapper<Ref<T>>::Make(call);
+}
+
+// What a round costs or brings is booked only where the answer names the player who has it. Else the call has
+// failed, and the game's next start finishes the round.
+template <class T>
+Ref<Promise<Ref<T>>> Booked(const Ref<Promise<Ref<T>>>& call) {
+  return Following<Ref<T>>(call, [](const Ref<T>& answer) {
+    if (!answer->User) throw Exception("The answer names no player");
+    return answer;
+  });
 }
 
 // The kit counts the tiers from 1, the backend from 0.
@@ -48,20 +60,30 @@ Ref<Promise<>> EbrixCommunicator::DoPlaceBet(const PavexGameEvent<IRoundStartedP
                                              const Text& userId, std::int32_t gameId) {
   const auto request = RequestOf<PlaceBetRequest>(userId, event.Payload->OriginalJson, gameId);
   request->UseFreeSpins = event.UseFreeSpins;
-  return WithoutRecord(context_->Ebrix()->PlaceBet(request));
+  return WithoutRecord(Booked(context_->Ebrix()->PlaceBet(request)));
 }
 
 Ref<Promise<>> EbrixCommunicator::DoSettleBet(const PavexGameEvent<IRoundEndedPayload>& event,
                                               const Text& userId, std::int32_t gameId) {
-  return WithoutRecord(
-      context_->Ebrix()->SettleBet(RequestOf<SettleBetRequest>(userId, event.Payload->OriginalJson, gameId)));
+  return WithoutRecord(Booked(context_->Ebrix()->SettleBet(
+      RequestOf<SettleBetRequest>(userId, event.Payload->OriginalJson, gameId))));
 }
 
 Answer<JackpotsWinData> EbrixCommunicator::DoTriggerJackpot(
     const PavexGameEvent<IJackpotTriggeredPayload, const JackpotsWinData>& event, const Text& userId,
     std::int32_t gameId) {
-  return context_->Ebrix()->JackpotsWinCall(
-      RequestOf<JackpotsWinRequest>(userId, FixTierPosition(event.Payload->OriginalJson), gameId));
+  const auto nameWins = [](const Ref<IJackpotsWinData>& answer) {
+    if (answer->JackpotWins->empty()) throw Exception("The answer names no jackpot");
+    return answer;
+  };
+  return Following<Ref<IJackpotsWinData>>(DoRecoverJackpot(event, userId, gameId), nameWins);
+}
+
+Answer<JackpotsWinData> EbrixCommunicator::DoRecoverJackpot(
+    const PavexGameEvent<IJackpotTriggeredPayload, const JackpotsWinData>& event, const Text& userId,
+    std::int32_t gameId) {
+  return Booked(context_->Ebrix()->JackpotsWinCall(
+      RequestOf<JackpotsWinRequest>(userId, FixTierPosition(event.Payload->OriginalJson), gameId)));
 }
 
 Ref<Promise<>> EbrixCommunicator::DoCollectAndConsumeJackpot(
@@ -81,7 +103,7 @@ Ref<Promise<>> EbrixCommunicator::DoCollectAndConsumeJackpot(
     Log::Debug(this, "{0}", why);
     return PromiseFactory::CreateFailedPromise(why);
   }
-  return Following<>(context_->Ebrix()->CollectJackpotWin((*win)->Id),
+  return Following<>(Booked(context_->Ebrix()->CollectJackpotWin((*win)->Id)),
                      [userWins, win = *win](const auto&) { userWins->ConsumeWin(win); });
 }
 
@@ -102,7 +124,7 @@ Ref<Promise<>> EbrixCommunicator::DoProcessSpin(const PavexGameEvent<IRoundStart
   spin->Components =
       Tuple::Create(bet, RequestOf<SettleBetRequest>(userId, settleBet.Payload->OriginalJson, gameId));
   spin->UseFreeSpins = useFreeSpins;
-  return WithoutRecord(context_->Ebrix()->ProcessSpin(spin));
+  return WithoutRecord(Booked(context_->Ebrix()->ProcessSpin(spin)));
 }
 
 }  // namespace Veltro

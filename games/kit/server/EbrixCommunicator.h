@@ -18,6 +18,9 @@ class EbrixCommunicator final : public IEbrixCommunicator {
   Answer<JackpotsWinData> DoTriggerJackpot(
       const PavexGameEvent<IJackpotTriggeredPayload, const JackpotsWinData>& event, const Text& userId,
       std::int32_t gameId) override;
+  Answer<JackpotsWinData> DoRecoverJackpot(
+      const PavexGameEvent<IJackpotTriggeredPayload, const JackpotsWinData>& event, const Text& userId,
+      std::int32_t gameId) override;
   Ref<Promise<>> DoCollectAndConsumeJackpot(const PavexGameEvent<ICollectJackpotWinPayload>& event,
                                             const Text& userId, std::int32_t gameId) override;
   Ref<Promise<>> DoFeatureTotalWinChanged(const PavexGameEvent<IFeatureTotalWinChangedPayload>& event,

@@ -4,8 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "backend/routing/DataRouterService.h"
+#include "contracts/jackpots/JackpotStatus.h"
 #include "contracts/player/Player.h"
-#include "games/kit/payloads/RoundPayloads.h"
+#include "games/kit/payloads/JackpotPayloads.h"
 #include "lumen/device/TestFolders.h"
 #include "platform/context/TestSession.h"
 #include "sandbox/services/BackendServer.h"
@@ -29,8 +30,8 @@ class BookedRoundsTest : public testing::Test {
   }
 
   // An event of a round, as the kit signs it.
-  template <class Payload>
-  PavexGameEvent<const Payload> Event(int token, int wager, int win) {
+  template <class Payload, class... Record>
+  PavexGameEvent<const Payload, const Record...> Event(int token, int wager, int win) {
     const auto payload = MakeRef<Payload>();
     payload->OriginalJson =
         Format(R"({"win": {2}, "wager": {1}, "token": "{0}", "pavex_session_id": "s1", "signature": "x"})",
@@ -69,6 +70,33 @@ TEST_F(BookedRoundsTest, ABetThatWentOutAloneIsPaidOnce) {
   EXPECT_EQ(Spin(1, 100, 320), PromiseState::Fulfilled);  // when the round is recovered
   EXPECT_EQ(user->Player()->Balance, 100'220);
   EXPECT_EQ(Spin(3, 1'000'000, 0), PromiseState::Failed);
+}
+
+TEST_F(BookedRoundsTest, WhoseAnswerNamesNobodyHasFailed) {
+  const std::string nobody = "{}";
+  const std::string noJackpot = R"({"user": {"balance": 100000}})";
+  const Text id = user->PlatformAccountId();
+  const auto bet = Event<RoundStartedPayload>(1, 100, 0);
+  const auto end = Event<RoundEndedPayload>(2, 100, 320);
+  const auto jackpot = Event<JackpotTriggeredPayload, JackpotsWinData>(3, 100, 0);
+  const auto triggers = [&] { return communicator.DoTriggerJackpot(jackpot, id, 101); };
+  const struct {
+    const char* Path;
+    std::string Answer;
+    std::function<Ref<BasePromise>()> Call;
+    PromiseState State = PromiseState::Failed;
+  } cases[] = {
+      {"/api/place_bet", nobody, [&] { return communicator.DoPlaceBet(bet, id, 101); }},
+      {"/api/settle_bet", nobody, [&] { return communicator.DoSettleBet(end, id, 101); }},
+      {"/api/process_spin", nobody, [&] { return communicator.DoProcessSpin(bet, end, id, 101, false); }},
+      {"/api/jackpot_win", nobody, triggers},
+      {"/api/jackpot_win", noJackpot, triggers},
+      {"/api/jackpot_win", noJackpot, [&] { return communicator.DoRecoverJackpot(jackpot, id, 101); },
+       PromiseState::Fulfilled}};
+  for (const auto& [path, answer, call, state] : cases) {
+    server.AnswerNext(path, {200, answer});
+    EXPECT_EQ(StateAtEnd(call()), state) << path << " " << answer;
+  }
 }
 
 }  // namespace

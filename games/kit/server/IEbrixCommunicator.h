@@ -18,6 +18,10 @@ class IEbrixCommunicator {
   virtual Answer<JackpotsWinData> DoTriggerJackpot(
       const PavexGameEvent<IJackpotTriggeredPayload, const JackpotsWinData>& event, const Text& userId,
       std::int32_t gameId) = 0;
+  // The same in a round that was interrupted: its jackpot may have been collected before.
+  virtual Answer<JackpotsWinData> DoRecoverJackpot(
+      const PavexGameEvent<IJackpotTriggeredPayload, const JackpotsWinData>& event, const Text& userId,
+      std::int32_t gameId) = 0;
   // Fails without a call when the player has no such win.
   virtual Ref<Promise<>> DoCollectAndConsumeJackpot(const PavexGameEvent<ICollectJackpotWinPayload>& event,
                                                     const Text& userId, std::int32_t gameId) = 0;

@@ -38,8 +38,11 @@ Ref<Promise<>> SequentialGameServerModel::PlaceBet(const Ref<IRoundStartedPayloa
 
 Answer<JackpotsWinData> SequentialGameServerModel::TriggerJackpot(
     const Ref<IJackpotTriggeredPayload>& jackpot) {
-  return Enqueue(PavexGameEventType::JackpotTriggered, jackpot, &IEbrixCommunicator::DoTriggerJackpot)
-      ->Result;
+  const bool isRecovered =
+      Get<IPavexModel>()->CurrentLoadingStatus().Value() == LoadingStatus::RecoveryEntered;
+  const auto send =
+      isRecovered ? &IEbrixCommunicator::DoRecoverJackpot : &IEbrixCommunicator::DoTriggerJackpot;
+  return Enqueue(PavexGameEventType::JackpotTriggered, jackpot, send)->Result;
 }
 
 Ref<Promise<>> SequentialGameServerModel::CollectJackpot(const Ref<ICollectJackpotWinPayload>& win) {

@@ -15,6 +15,7 @@
 #include "games/kit/payloads/FeaturePayloads.h"
 #include "games/kit/payloads/JackpotPayloads.h"
 #include "games/kit/server/PendingRequest.h"
+#include "games/kit/server/TestAnswers.h"
 #include "lumen/scene/World.h"
 
 namespace Veltro {
@@ -126,7 +127,7 @@ TEST_F(GameServerTest, BooksAnOrdinaryRoundWithOneCall) {
   Bet("next bet");
   Settle("next end");
   EXPECT_THAT(Calls(), SizeIs(1));
-  models->Ebrix->Reply(MakeRef<ProcessedSpinData>());
+  models->Ebrix->Reply(BookedAnswer<ProcessedSpinData>());
   EXPECT_THAT(events, ElementsAre("bet", "end"));
   EXPECT_THAT(Calls(), ElementsAre("ProcessSpin", "ProcessSpin"));
 }
@@ -139,11 +140,11 @@ TEST_F(GameServerTest, ARoundThatWaitsSurvivesItsSession) {
     Bet("second");
     Settle("end");
     host->Session = session;
-    models->Ebrix->Reply(MakeRef<BetPlacedData>());
+    models->Ebrix->Reply(BookedAnswer<BetPlacedData>());
     ASSERT_EQ(Calls().back(), "ProcessSpin");
     EXPECT_EQ(LastRequest<ProcessSpinRequest>()->GameId, 101);
     EXPECT_EQ(LastRequest<ProcessSpinRequest>()->UserId, "u1");
-    models->Ebrix->Reply(MakeRef<ProcessedSpinData>());
+    models->Ebrix->Reply(BookedAnswer<ProcessedSpinData>());
   }
 }
 
@@ -154,11 +155,13 @@ TEST_F(GameServerTest, AJackpotInsideARoundIsToldInItsPlace) {
         events.push_back("jackpot, with calls: " + std::to_string(Calls().size()));
       });
   Settle("end");
-  models->Ebrix->Reply(MakeRef<BetPlacedData>());
+  models->Ebrix->Reply(BookedAnswer<BetPlacedData>());
   ASSERT_THAT(Calls(), ElementsAre("PlaceBet", "JackpotsWinCall"));
   EXPECT_EQ(LastRequest<JackpotsWinRequest>()->JsonPayload, R"({"token":"7","tier_position":2})");
-  models->Ebrix->Reply(MakeRef<JackpotsWinData>());
-  models->Ebrix->Reply(MakeRef<BetSettledData>());
+  const auto won = BookedAnswer<JackpotsWinData>();
+  won->JackpotWins = MakeList<Ref<IJackpotWin>>({MakeRef<JackpotWapWin>()});
+  models->Ebrix->Reply(won);
+  models->Ebrix->Reply(BookedAnswer<BetSettledData>());
   EXPECT_THAT(Calls(), ElementsAre("PlaceBet", "JackpotsWinCall", "SettleBet"));
   EXPECT_THAT(events, ElementsAre("bet", "jackpot, with calls: 2", "end"));
 }
@@ -194,7 +197,7 @@ TEST_F(GameServerTest, CollectsAJackpotOnceForEachWin) {
   const auto second = wins[1];
   Collect(5);
   EXPECT_THAT(wins, SizeIs(2));
-  models->Ebrix->Reply(MakeRef<JackpotWinCollectedData>());
+  models->Ebrix->Reply(BookedAnswer<JackpotWinCollectedData>());
   EXPECT_THAT(wins, ElementsAre(second));
   Collect(5);
   models->Ebrix->Refuse("Too late");
@@ -206,7 +209,7 @@ TEST_F(GameServerTest, ABetIsntSettledWithoutItsJackpot) {
   Bet("bet");
   Collect(5);
   Settle("end");
-  models->Ebrix->Reply(MakeRef<BetPlacedData>());
+  models->Ebrix->Reply(BookedAnswer<BetPlacedData>());
   EXPECT_THAT(Calls(), ElementsAre("PlaceBet"));
   EXPECT_THAT(events, UnorderedElementsAre("bet", StartsWith("collected: ")));
 }
@@ -223,7 +226,7 @@ TEST_F(GameServerTest, TheEndOfAGameForgetsWhatWaits) {
   Bet("next bet");
   Settle("next end");
   EXPECT_THAT(Calls(), ElementsAre("SettleBet", "ProcessSpin"));
-  models->Ebrix->Reply(MakeRef<BetSettledData>());  // comes too late for anybody
+  models->Ebrix->Reply(BookedAnswer<BetSettledData>());  // comes too late for anybody
   EXPECT_THAT(events, SizeIs(1));
   server->EndGame();
   EXPECT_THAT(events, ElementsAre(_, StartsWith("next bet: "), StartsWith("next end: ")));

@@ -1,7 +1,10 @@
 #include "games/kit/server/ServerResponseProcessor.h"
 
+#include <tuple>
+
 #include "backend/routing/DataRouterService.h"
 #include "contracts/jackpots/JackpotStatus.h"
+#include "contracts/player/Player.h"
 #include "contracts/registry/Registry.h"
 #include "contracts/session/GameUpdate.h"
 #include "core/log/Log.h"
@@ -10,46 +13,49 @@
 namespace Veltro {
 namespace {
 
+// What a round changes of the player.
+constexpr std::tuple RoundProperties{
+    &Player::Balance,          &Player::VaultBalance, &Player::CashbackBalance,      &Player::Currencies,
+    &Player::Corrim,           &Player::Experience,   &Player::LoyaltyLevelPosition, &Player::LoyaltyPoints,
+    &Player::RunningBetAverage};
+
+// Who plays, and which record is the newest, the backend alone says: a page tells of the round, unless more
+// has been heard since.
+Ref<IPlayer> AfterRound(const IPlayer& player, const Ref<IPlayer>& told) {
+  if (!told || (told->UpdateVersion && told->UpdateVersion <= player.UpdateVersion)) return nullptr;
+  const auto next = MakeRef<Player>(player);
+  next->UpdateVersion = {};
+  std::apply([&](auto... property) { ((*next.*property = *told.*property), ...); }, RoundProperties);
+  return next;
+}
+
 template <class T>
-void PublishBody(const JsonValue& body, IDataRouterService& router) {
-  if (const auto record = Factory<T>::Parse(body)) router.Publish<T>(record);
+void PublishBody(const JsonValue& body, const IPlayer& player, IDataRouterService& router) {
+  const auto record = Factory<T>::Parse(body);
+  if (!record) return;
+  if constexpr (requires { record->User; }) record->User = AfterRound(player, record->User);
+  router.Publish<T>(record);
 }
 
 struct ServerResponse {
   std::string_view Api;
-  void (*Publish)(const JsonValue& body, IDataRouterService& router);
+  void (*Publish)(const JsonValue& body, const IPlayer& player, IDataRouterService& router);
 };
 constexpr ServerResponse ServerResponses[] = {
-    {"place_bet", PublishBody<IBetPlacedData>},
-    {"settle_bet", PublishBody<IBetSettledData>},
-    {"process_spin", PublishBody<IProcessedSpinData>},
-    {"feature_win", PublishBody<IFeatureTotalWinChangedData>},
-    {"jackpot_win", PublishBody<IJackpotsWinData>},
-    {"increment_jackpots", PublishBody<IJackpotsUpdate>},
+    {"place_bet", PublishBody<BetPlacedData>},
+    {"settle_bet", PublishBody<BetSettledData>},
+    {"process_spin", PublishBody<ProcessedSpinData>},
+    {"feature_win", PublishBody<FeatureTotalWinChangedData>},
+    {"jackpot_win", PublishBody<JackpotsWinData>},
+    {"increment_jackpots", PublishBody<JackpotsUpdate>},
 };
 
 constexpr const char* Source = "ServerResponseProcessor";
 
-// A page must not sign the player in as somebody else.
-void WriteWithoutToken(JsonWriter& json, const JsonValue& value) {
-  if (value.IsArray()) {
-    json.BeginArray();
-    for (const JsonValue item : value.EachItem()) WriteWithoutToken(json, item);
-    json.EndArray();
-  } else if (value.IsObject()) {
-    json.BeginObject();
-    for (const auto& [name, member] : value.EachMember()) {
-      if (name != "api_token") WriteWithoutToken(json.Key(name), member);
-    }
-    json.EndObject();
-  } else {
-    json.Value(value);
-  }
-}
-
 }  // namespace
 
-void ServerResponseProcessor::Process(IServerResponsePayload& response, IDataRouterService& router) {
+void ServerResponseProcessor::Process(IServerResponsePayload& response, const IPlayer& player,
+                                      IDataRouterService& router) {
   const auto known = std::ranges::find(ServerResponses, response.Api, &ServerResponse::Api);
   if (known == std::end(ServerResponses))
     throw HaldenException(Format("Halden Unhandled Response: {0}", response));
@@ -64,9 +70,7 @@ void ServerResponseProcessor::Process(IServerResponsePayload& response, IDataRou
     return;
   }
   if (const auto body = data->Find("body")) {
-    JsonWriter json;
-    WriteWithoutToken(json, *body);
-    known->Publish(*KeptJson::Parse(json.Text()), router);
+    known->Publish(*body, player, router);
   } else {
     Log::Warn(Source, "body parameter not found in: {0}", response);
   }

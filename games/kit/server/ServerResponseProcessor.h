@@ -6,6 +6,7 @@
 namespace Veltro {
 
 class IDataRouterService;
+struct Player;
 
 class HaldenException : public Exception {
  public:
@@ -16,7 +17,7 @@ class HaldenException : public Exception {
 class ServerResponseProcessor {
  public:
   // Throws a HaldenException for the answer to an unknown call.
-  static void Process(IServerResponsePayload& response, IDataRouterService& router);
+  static void Process(IServerResponsePayload& response, const Player& player, IDataRouterService& router);
 };
 
 }  // namespace Veltro

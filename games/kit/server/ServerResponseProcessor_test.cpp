@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/UserManager.h"
 #include "contracts/jackpots/JackpotStatus.h"
-#include "contracts/player/Player.h"
 #include "contracts/session/GameUpdate.h"
 #include "games/kit/payloads/GameLifePayloads.h"
 
@@ -22,6 +22,10 @@ class ServerResponseTest : public testing::Test {
     (router.Subscribe<T>([this](const Ref<T>&) { published.push_back(TypeName<T>()); }), ...);
   }
 
+  void Process(IServerResponsePayload response, IPlayer& player = {}) {
+    ServerResponseProcessor::Process(response, player, router);
+  }
+
   DataRouterService router;
   std::vector<std::string> published;
 };
@@ -31,29 +35,44 @@ TEST_F(ServerResponseTest, PublishesTheRecordOfEachCall) {
        IJackpotsUpdate>();
   for (const char* api :
        {"place_bet", "settle_bet", "process_spin", "feature_win", "jackpot_win", "increment_jackpots"}) {
-    ServerResponseProcessor::Process({api, R"({"body": {"user": {"balance": 5}, "jackpots": []}})"}, router);
+    Process({api, R"({"body": {"user": {"balance": 5}, "jackpots": []}})"});
   }
   EXPECT_THAT(published, ElementsAre("IBetPlacedData", "IBetSettledData", "IProcessedSpinData",
                                      "IFeatureTotalWinChangedData", "IJackpotsWinData", "IJackpotsUpdate"));
 }
 
-TEST_F(ServerResponseTest, APageCantSignInAnotherPlayer) {
-  std::vector<Ref<const Player>> players;
-  router.Subscribe<IProcessedSpinData>([&](const auto& data) { players.push_back(data->User); });
-  ServerResponseProcessor::Process(
-      {"process_spin", R"({"body": {"user": {"balance": 7, "api_token": "another"}}})"}, router);
-  ASSERT_EQ(players.size(), 1);
-  EXPECT_EQ(players[0]->Balance, 7);
-  EXPECT_FALSE(players[0]->ApiToken);
+TEST_F(ServerResponseTest, OfThePlayerAPageTellsOnlyWhatTheRoundHasChanged) {
+  UserManager user;
+  const Ref<IPlayer> player = user.GameAccount();
+  router.Subscribe<IProcessedSpinData>([&](const auto& spin) { user.Update(spin->User); });
+  const auto hear = [&](const std::string& record) {
+    user.Update(ToObject<Player>(*KeptJson::Parse(record)));
+    return player->Balance;
+  };
+  const auto hearFromPage = [&](const std::string& record) {
+    Process({"process_spin", R"({"body": {"user": )" + record + "}}"}, *player);
+    return player->Balance;
+  };
+  hear(R"({"balance": 100, "update_version": 7, "name": "Ann", "game_account_id": "ann",
+           "api_token": "anns"})");
+  EXPECT_EQ(hearFromPage(R"({"balance": 90, "update_version": 6})"), 100);
+  EXPECT_EQ(hearFromPage(R"({"balance": 350, "xp": 5, "level": 2, "update_version": 2000000000,
+                             "game_account_id": "bob", "api_token": "bobs", "name": "Bob"})"),
+            350);
+  EXPECT_EQ(player->Experience->Level, 2);
+  EXPECT_EQ(player->GameAccountId, "ann");
+  EXPECT_EQ(player->ApiToken, "anns");
+  EXPECT_EQ(player->Name, "Ann");
+  EXPECT_EQ(hear(R"({"balance": 850, "update_version": 8})"), 850);
 }
 
 TEST_F(ServerResponseTest, DropsWhatCantBeRead) {
   Note<IBetPlacedData>();
   for (const char* data : {"", "torn {", "[]", "{}", R"({"body": null})"}) {
-    ServerResponseProcessor::Process({"place_bet", data}, router);
+    Process({"place_bet", data});
   }
   EXPECT_THAT(published, IsEmpty());
-  EXPECT_THROW(ServerResponseProcessor::Process({"PLACE_BET", "{}"}, router), HaldenException);
+  EXPECT_THROW(Process({"PLACE_BET", "{}"}), HaldenException);
 }
 
 }  // namespace

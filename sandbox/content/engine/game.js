@@ -11,6 +11,7 @@ const Afterglow = 1;  // of a big win
 const SumTime = .5;   // of a win between free spins
 const AutoPlayPause = .5;
 const Booking = 1;
+const Patience = 60;  // with a server that doesn't answer
 
 const MostHurries = 2;  // to the stop and to the sum, however often a waiting player presses
 
@@ -40,6 +41,7 @@ export class Game {
     this.idle = 0;           // since the last round
     this.marks = 0;          // stops, sums and announcements that the round has passed
     this.isHeld = false;     // until the server has answered
+    this.silence = 0;        // for which it has been held
     this.hurries = 0;        // presses that have yet to lead to a mark
   }
 
@@ -171,8 +173,8 @@ export class Game {
     const call = this.server.ask('/spin', {round: id, stake});
     yield LeastTurning;
     this.isHeld = true;
-    while (!call.answer && !call.refusal) yield 0;
-    if (call.refusal) return yield* this.#fail(call.refusal);
+    while (!call.answer && !call.refusal && this.silence < Patience) yield 0;
+    if (!call.answer) return yield* this.#fail(call.refusal ?? {});
     this.isHeld = false;
     const {round} = call.answer;
     tell('serverResponse', {api: 'process_spin', data: {body: call.answer}});
@@ -299,6 +301,7 @@ export class Game {
       this.hasLostServer = this.server.isLost;
       tell(this.hasLostServer ? 'connectionDropped' : 'connectionRecovered');
     }
+    this.silence = this.isHeld ? this.silence + seconds : 0;
     this.cabinet.advance(seconds);
     this.sounds.advance(seconds);
     this.#pass(seconds * this.speed);

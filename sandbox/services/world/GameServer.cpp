@@ -45,10 +45,6 @@ Account& PlayerOf(BackendWorld& world, const ServerRequest& request) {
   return *player;
 }
 
-GameServerCorner::Round& LatestOf(BackendCall& call) {
-  return call.Account.Keep<GameServerCorner>().Latest[call.Json->TextOf("game_id")];
-}
-
 void WriteState(BackendCall& call) {
   call.Member("speed").Value(call.World.Keep<GameServerRules>().Speed);
   call.Member("language").Value(LanguageOf(call.Account));
@@ -96,12 +92,13 @@ void Spin(BackendCall& call) {
   record.Key("id").Value(id).Key("stake").Value(round.Wager).Key("spins");
   Stored::Write(record, spins);
   record.Key("win").Value(round.Win).EndObject();
-  LatestOf(call) = {id, record.Text()};
+  call.Account.Keep<GameServerCorner>().Latest[call.Json->TextOf("game_id")] = {id, record.Text()};
 }
 
 void ForgetRound(BackendCall& call) {
-  GameServerCorner::Round& latest = LatestOf(call);
-  if (latest.Id == call.Json->TextOf("round")) latest.Record.clear();
+  auto& latest = call.Account.Keep<GameServerCorner>().Latest;
+  const auto round = latest.find(call.Json->TextOf("game_id"));
+  if (round != latest.end() && round->second.Id == call.Json->TextOf("round")) round->second.Record.clear();
 }
 
 const Row<BackendWorld> gameServer(31, [](BackendWorld& world) {

@@ -98,6 +98,10 @@ TEST_F(GameServerTest, ARoundIsBookedOnceAndKeptUntilItWasSeen) {
   EXPECT_THAT(AskGame("state"), HasSubstr(won));
   EXPECT_EQ(AskGame("seen", R"(, "round": "r1")"), "{}");
   EXPECT_EQ(AskGame("state"), Resting);
+
+  const std::string kept = BackendWorld::TextOf(Account(0));
+  AskGame("seen", R"(, "round": "r1")", 999);
+  EXPECT_EQ(BackendWorld::TextOf(Account(0)), kept) << "of a game that nobody knows";
 }
 
 TEST_F(GameServerTest, FreeSpinsBelongToTheirRound) {
