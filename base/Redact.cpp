@@ -226,7 +226,7 @@ std::string WithoutKept(std::string text) {
 
 void KeepSecret(std::string_view value) {
   constexpr std::size_t ShortestKept = 8;
-  constexpr std::size_t MostKept = 16;
+  constexpr std::size_t MostKept = 64;
   if (value.size() < ShortestKept) return;
   const std::scoped_lock lock(keptMutex);
   if (std::ranges::count(kept, value) > 0) return;

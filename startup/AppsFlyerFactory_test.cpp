@@ -60,7 +60,7 @@ TEST_F(AppsFlyerFactoryTest, HearsWhoPlaysAndWhatSheBuys) {
   EXPECT_EQ(players.size(), 2);
   EXPECT_EQ(players.back(), Format(R"(setCustomerUserId("{0}"))", user->PlatformAccountId()));
   EXPECT_NE(players.back(), players.front());
-  EXPECT_EQ(Conversions(), 1);
+  Lumen::StepUntil([this] { return Conversions() == 2; });  // for each of them
 }
 
 TEST_F(AppsFlyerFactoryTest, NobodyWaitsForIt) {

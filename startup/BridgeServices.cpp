@@ -1,5 +1,6 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/FirstSessions.h"
 #include "base/Rows.h"
 #include "bridges/ads/IronSourceService.h"
 #include "bridges/attribution/AdvertisingInfo.h"
@@ -8,7 +9,6 @@
 #include "bridges/notifications/INotificationsService.h"
 #include "bridges/telemetry/NewRelicAgent.h"
 #include "bridges/telemetry/NewRelicService.h"
-#include "contracts/session/InitData.h"
 #include "core/threads/LumenHelper.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
@@ -63,11 +63,10 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
       MakeRef<AppTrackingManager>(MakeRef<AppTrackingNativeBridgeStub>(),
                                   context.Get<Infrastructure::ILumenLifecycle>()));
   context.Router()->Subscribe<IInitData>(
-      service.Get(), [service = service.Get(), isInitialised = false](const Ref<IInitData>&) mutable {
-        if (isInitialised) return;
+      service.Get(), [service = service.Get(), isFirst = FirstSessions()](const auto& session) mutable {
+        if (!isFirst(session)) return;
         Log::Info("AppTracking", "Initialising AppTracingService");
         service->Initialise();
-        isInitialised = true;
       });
   context.Register<IAppTrackingService>(ServiceType::Public, service);
 });

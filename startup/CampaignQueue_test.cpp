@@ -69,6 +69,21 @@ class CampaignQueueTest : public MachineTest {
   static constexpr const char* Nothing = R"({"type":"blank"})";
 };
 
+TEST_F(CampaignQueueTest, ATileWhoseCoinsHaveComeGoes) {
+  const std::string picture = sandbox->Network().SecureUrl("/files/campaigns/gift.png");
+  Bring("201",
+        Format(R"({{"type":"image_tile","url":"{0}","secondary_url":"{0}","tile_id_target":"lobby_news",
+                           "target":{{"type":"coins","coins_amount":2500}}}})",
+               picture));
+  const auto tile = FindBelow(Strip(), "LeftImage")->GetAbove<Lumen::Button>();
+  Lumen::StepUntil([&] { return tile->Interactable(); });
+  Find("Screen/View_GameScroller/Scroller")->Get<Lumen::ScrollView>()->SetHorizontalPosition(1);
+  Lumen::World::Step(0.02);
+  finger.Tap(&tile->Owner());
+  Press(CampaignPopup, "Face");
+  Lumen::StepUntil([&] { return IsInLobby() && Shown() == 102'500 && !tile->Interactable(); });
+}
+
 TEST_F(CampaignQueueTest, TheMostUrgentComesNextAndOneFromALinkBeforeIt) {
   Bring("on screen", ImagePopup(Nothing));
   WaitFor(CampaignPopup);

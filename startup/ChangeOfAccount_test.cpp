@@ -205,6 +205,32 @@ TEST_F(ChangeOfAccountTest, TheNextProcessShowsTheSame) {
   EXPECT_THAT(before, testing::Contains(testing::Pair(testing::_, BensName)));
 }
 
+TEST_F(ChangeOfAccountTest, TheBackendHearsOfTheDeviceOnceFromEachOfThem) {
+  ConnectInSettings(BensName);
+  ChooseAndPlay("Other");
+  const std::string token =
+      sandbox->Backend().Change([](BackendWorld& world) { return world.Accounts[1].ApiToken; });
+  const auto calls = [&](const std::string& path, const char* field) {
+    return std::ranges::count_if(sandbox->Network().Requests(path), [&](const auto& call) {
+      return call.Field("api_token") == token && call.Field(field);
+    });
+  };
+  const std::pair<const char*, const char*> facts[] = {{"/api/api_device", "device_os"},
+                                                       {"/api/mobile_payload", "payload[push_token]"},
+                                                       {"/api/mobile_payload", "payload[advertising_id]"},
+                                                       {"/api/mobile_payload", "payload[app_instance_id]"},
+                                                       {"/api/mobile_payload", "payload[af_status]"}};
+  for (const auto& [path, field] : facts) {
+    SCOPED_TRACE(field);
+    Lumen::StepUntil([&] { return calls(path, field) > 0; });
+  }
+  entered.clear();
+  Get<IApplicationModel>()->RestartApplication();
+  WaitForReturn();
+  Wait(3);
+  for (const auto& [path, field] : facts) EXPECT_EQ(calls(path, field), 1) << field;
+}
+
 TEST_F(ChangeOfAccountTest, WhoeverKeepsThePresentOneGoesOnWithIt) {
   LeaveThingsBehind();
   ConnectInSettings(BensName);

@@ -2,9 +2,9 @@
 
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/FirstSessions.h"
 #include "base/TextMap.h"
 #include "bridges/firebase/FirebaseAgent.h"
-#include "contracts/session/InitData.h"
 
 namespace Veltro {
 
@@ -33,13 +33,10 @@ Ref<IFirebase> FirebaseFactory::Create() {
   firebase_ =
       MakeRef<Firebase>(MakeRef<FirebaseAgent>(), MakeRef<AnalyticsCollectionPermissionProvider>(tracking_));
   firebase_->AppInstanceIdRefreshedEvent().Add(this, &FirebaseFactory::Send);
-  router_->Subscribe<IInitData>(this, &FirebaseFactory::WhenSessionStarts);
+  router_->Subscribe<IInitData>(this, [this, isFirst = FirstSessions()](const auto& session) mutable {
+    if (isFirst(session)) fetch_.Ask();
+  });
   return firebase_;
-}
-
-void FirebaseFactory::WhenSessionStarts(const Ref<IInitData>&) {
-  router_->Unsubscribe<IInitData>(this, &FirebaseFactory::WhenSessionStarts);
-  fetch_.Ask();
 }
 
 void FirebaseFactory::Send(const std::string& appInstanceId) {

@@ -8,10 +8,9 @@ namespace Veltro {
 
 class IDataRouterService;
 class IEbrixService;
-struct InitData;
 
-// Makes Firebase's service, and tells the backend the id that Firebase knows the app by: once the session has
-// started, and whenever it is another one.
+// Makes Firebase's service, and tells the backend the id that Firebase knows the app by: once each player's
+// session has started, and whenever it is another one.
 class FirebaseFactory final : public Tracked {
  public:
   static constexpr const char* AppInstanceIdKey = "app_instance_id";
@@ -34,7 +33,6 @@ class FirebaseFactory final : public Tracked {
   Ref<IFirebase> Create();
 
  private:
-  void WhenSessionStarts(const Ref<const InitData>& session);
   void Send(const std::string& appInstanceId);
 
   const Ref<IDataRouterService> router_;

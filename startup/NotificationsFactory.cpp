@@ -11,7 +11,7 @@
 #include "core/threads/LumenHelper.h"
 #include "core/utilities/Time.h"
 #include "platform/context/VeltroContext.h"
-#include "platform/device/links/DeepLinkingService.h"
+#include "platform/device/links/PromotionClaims.h"
 
 namespace Veltro {
 
@@ -21,12 +21,8 @@ Ref<INotificationsService> NotificationsFactory::Create(const VeltroContext& con
   const auto send = [ebrix = context.Ebrix()](Ref<TextMap> payload) {
     return ebrix->SendMobilePayload(std::move(payload));
   };
-  // What an opened notification pays is shown like the coins of a link.
-  const auto sendOpened = [send, router](Ref<TextMap> payload) {
-    send(std::move(payload))->Then([router](const auto&) {
-      router->Publish<DeepLinkingService::Answered>(MakeRef<const DeepLinkingService::Answered>());
-    });
-  };
+  const auto claims = MakeRef<PromotionClaims>(router, send);
+  const auto sendOpened = [claims](const Ref<TextMap>& payload) { claims->Send(payload); };
   const auto made = MakeRef<NotificationsService>(
       send, sendOpened, MakeRef<NotificationsClient>(NotificationSettings::Instance()), context.Get<ITime>(),
       isAndroid);
@@ -44,6 +40,7 @@ Ref<INotificationsService> NotificationsFactory::Create(const VeltroContext& con
   context.Get<Infrastructure::ILumenLifecycle>()->ApplicationFocused.Add(service, [service](bool isFocused) {
     if (isFocused) service->ReportStatus();
   });
+  router->Subscribe<IInitData>(service, [claims](const Ref<IInitData>&) { claims->SendAgain(); });
   router->Subscribe<IInitData>(service,
                                [service, isInitialised = false](const Ref<IInitData>& session) mutable {
                                  if (std::exchange(isInitialised, true)) return;

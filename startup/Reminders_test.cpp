@@ -63,6 +63,21 @@ TEST_F(RemindersTest, ThePlayerSeesWhatAPushPaysInTheLobby) {
   Lumen::StepUntil([] { return Shown() == 100'500; });
 }
 
+TEST_F(RemindersTest, WhatAPushPaysCanWaitForTheNextSession) {
+  for (const char* name : {"push_token", "advertising_id", "app_instance_id", "af_status"}) {
+    Lumen::StepUntil([&] { return !Payloads(name).empty(); });
+  }
+  constexpr int attempts = 6;
+  for (int i = 0; i < attempts; ++i) sandbox->Network().AnswerNext("/api/mobile_payload", {.Status = 503});
+  Lumen::World::Send("NotificationsBridge", "didReceiveRemoteNotification",
+                     R"({"user_data": {"promo": "WELCOME500"}})");
+  Lumen::StepUntil([this] { return Payloads("promo").size() == attempts; }, .5);
+  Wait(20);
+  EXPECT_EQ(Shown(), 100'000);
+  Get<IApplicationModel>()->RestartApplication();
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 100'500; });
+}
+
 struct LateEvening : OwnTime {
   LateEvening() { clock.SetUtcNow(DateTime::Of(2021, 3, 4, 21)); }
 };

@@ -42,7 +42,9 @@ class SecretsTest : public GuestTest {
   // Answers the next call to connect, and its repetitions, with an error that repeats it.
   void RepeatNextCall() {
     SignIn::ChangeNext(GoogleStatus, [this](Text&, Text&) {
-      const std::string call = R"({"google":{"id":"g2","id_token":")" + SignIn::Issued().back() + R"("}})";
+      const std::string token = SignIn::Issued().back();
+      const std::string call =
+          R"({"google":{"id":"g2","id_token":")" + token + R"("}} Is )" + token + " Ben's?";
       for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(Connect, {500, call});
     });
   }

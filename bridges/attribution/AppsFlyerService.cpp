@@ -2,6 +2,7 @@
 
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/FirstSessions.h"
 #include "backend/routing/IUserService.h"
 #include "base/Json.h"
 #include "bridges/notifications/INotificationsService.h"
@@ -39,6 +40,9 @@ AppsFlyerService::AppsFlyerService(Ref<IAppsFlyerTrackerFactory> trackers,
   router->Subscribe<IAppsflyerConfiguration>(this, [this](const Ref<IAppsflyerConfiguration>& settings) {
     Log::Info(this, "Event tracking enabled {0}", settings->EventReportingEnabled);
     if (tracker_) tracker_->SetEventReportingEnabled(settings->EventReportingEnabled);
+  });
+  router->Subscribe<IInitData>(this, [this, isFirst = FirstSessions()](const auto& session) mutable {
+    if (isFirst(session) && conversionData_) sending_.Ask();
   });
   user->UserChanged.Add(this, [this](const Ref<IPlayer>& player) {
     Log::Info(this, "Update tracking user id {0}", player->PlatformAccountId);

@@ -1,9 +1,18 @@
 #include "bridges/signin/SocialAccountNativeEventNotifier.h"
 
+#include "base/Redact.h"
 #include "core/toolkit/PluginCallbacks.h"
 #include "core/utilities/Given.h"
 
 namespace Veltro {
+namespace {
+
+// Errors repeat it in all kinds of sentences.
+void KeepToken(const Ref<INativeSocialAccount>& account) {
+  if (account) KeepSecret(account->Token.value_or(""));
+}
+
+}  // namespace
 
 SocialAccountNativeEventNotifier::SocialAccountNativeEventNotifier(Ref<ISocialAccountObjectFactory> factory)
     : factory_(Given(std::move(factory), "factory")) {}
@@ -12,6 +21,7 @@ void SocialAccountNativeEventNotifier::SignInComplete(const Text& accountJson, c
   relay_.Pass(OnSignInComplete, [self = shared_from_this(), accountJson, errorJson] {
     auto error = ReadError(*self->factory_, errorJson);
     const auto account = ReadAnswer(error, [&] { return self->factory_->CreateAccount(accountJson); });
+    KeepToken(account);
     self->OnSignInComplete.Raise(account, error);
   });
 }
@@ -26,6 +36,7 @@ void SocialAccountNativeEventNotifier::StatusRequestComplete(const Text& resultJ
   relay_.Pass(OnStatusRequestComplete, [self = shared_from_this(), resultJson] {
     Ref<ISocialAccountNativeError> error;
     const auto status = ReadAnswer(error, [&] { return self->factory_->CreateAccountStatus(resultJson); });
+    if (status) KeepToken(status->Account);
     self->OnStatusRequestComplete.Raise(status, error);
   });
 }

@@ -1,6 +1,9 @@
 #include "lumen/device/App.h"
 
 #include <malloc.h>
+#include <pwd.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -57,12 +60,25 @@ const Veltro::ProcessState freshApp([] {
   App::UrlOpened.RemoveAll();
 });
 
+std::filesystem::path HomeFolder() {
+  const char* home = std::getenv("HOME");
+  if (home && *home) return home;
+  const passwd* account = getpwuid(geteuid());
+  return account ? account->pw_dir : "/";
+}
+
 // The user's folder of one kind: where the variable says, else below the home folder.
 std::filesystem::path UserFolder(const char* variable, const char* belowHome) {
   const char* folder = std::getenv(variable);
   if (folder && *folder == '/') return std::filesystem::path(folder) / "veltro";  // others are to be ignored
-  const char* home = std::getenv("HOME");
-  return (home && *home ? home : std::filesystem::temp_directory_path()) / belowHome / "veltro";
+  return HomeFolder() / belowHome / "veltro";
+}
+
+// Its owner could read what lies there, or put something else in its place.
+void RefuseIfForeign(const std::filesystem::path& folder) {
+  struct stat facts {};
+  if (stat(folder.c_str(), &facts) != 0 || facts.st_uid == geteuid()) return;
+  throw Veltro::Exception(Veltro::Format("The folder {0} belongs to somebody else", folder.native()));
 }
 
 App::Folders UsualFolders() {
@@ -130,11 +146,12 @@ void App::SetPaths(Folders folders) {
     *folder = std::filesystem::absolute(*folder);  // it must mean the same from the new working folder
   }
   // Without room on the disk, whoever writes there makes the folder later.
-  for (const auto* folder : {&folders.Persistent, &folders.Cache}) {
+  for (const auto* folder : {&folders.Cache, &folders.Persistent}) {
     std::error_code error;
     std::error_code ignored;
-    create_directories(*folder, error);
-    if (!error) permissions(*folder, std::filesystem::perms::owner_all, ignored);  // a read-only disk refuses
+    const bool isNew = create_directories(*folder, error);
+    RefuseIfForeign(*folder);
+    if (isNew) permissions(*folder, std::filesystem::perms::owner_all, ignored);
     if (!error && folder == &folders.Persistent) current_path(*folder, error);
     if (error)
       EngineLog::Warning(Veltro::Format("There is no folder {0}: {1}", folder->native(), error.message()));

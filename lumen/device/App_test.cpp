@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include "base/Clock.h"
 #include "base/Format.h"
@@ -183,11 +184,20 @@ TEST_F(AppTest, ThePersistentFolderIsTheWorkingFolder) {
 TEST_F(AppTest, NobodyElseMayLookIntoItsFolders) {
   const TestFolders folders;
   const App::Folders paths = App::Paths();
-  permissions(paths.Persistent, std::filesystem::perms(0755));  // as an older version has made it
+  permissions(paths.Persistent, std::filesystem::perms(0755));  // it may be for others, too
   remove(paths.Cache);
   App::SetPaths(paths);
-  EXPECT_EQ(status(paths.Persistent).permissions(), std::filesystem::perms(0700));
+  EXPECT_EQ(status(paths.Persistent).permissions(), std::filesystem::perms(0755));
   EXPECT_EQ(status(paths.Cache).permissions(), std::filesystem::perms(0700));
+}
+
+TEST_F(AppTest, RefusesAFolderOfSomebodyElse) {
+  const TestFolders folders;
+  App::Folders paths = App::Paths();
+  const bool isRoot = geteuid() == 0;
+  if (isRoot && chown(paths.Persistent.c_str(), 1, -1) != 0) GTEST_SKIP() << "Nobody else is known here";
+  if (!isRoot) paths.Persistent = "/";
+  EXPECT_THROW(App::SetPaths(paths), Veltro::Exception);
 }
 
 TEST_F(AppTest, StartsWithoutAFolderThatCantBeMade) {

@@ -3,6 +3,7 @@
 #include "app/accounts/facebook/FacebookExceptionFactory.h"
 #include "app/accounts/facebook/Parser.h"
 #include "base/Clock.h"
+#include "base/Redact.h"
 #include "bridges/signin/IFacebookLoginNativeBridge.h"
 #include "contracts/accounts/FacebookUser.h"
 #include "contracts/configuration/SessionSettings.h"
@@ -241,6 +242,7 @@ void FacebookClient::UpdateFrom(const JsonValue& result) {
 void FacebookClient::UpdateToken(const JsonValue& json) {
   if (!json.Has("token") || !json.Has("expires")) return;
   token_ = Parser::ValueAtPath<std::string>(json, {"token"});
+  KeepSecret(token_);
   const auto expires = Parser::ValueAtPath<std::string>(json, {"expires"});
   if (const auto date = DateTime::Parse(expires)) {
     tokenExpiry_ = *date;

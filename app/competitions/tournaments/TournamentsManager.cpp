@@ -104,6 +104,11 @@ void TournamentsManager::UpdateGroups(std::int32_t templateId, const List<Ref<IG
   if (const auto tournament = Find(templateId)) tournament->UpdateGroups(groups);
 }
 
+void TournamentsManager::ForgetPlayer() {
+  wins_->Clear();
+  for (const auto& tournament : std::vector(tournaments_)) tournament->UpdateGroups(EmptyList());
+}
+
 Ref<Tournament> TournamentsManager::Find(std::int32_t templateId) const {
   const auto found =
       std::ranges::find(tournaments_, templateId, [](const auto& each) { return each->TemplateId(); });

@@ -31,6 +31,7 @@ class TournamentsManager final : public ITournamentsReader {
               const List<std::int32_t>& templateIds = {});
   void UpdateSingle(const List<Ref<ITournamentData>>& updates, std::int32_t templateId);
   void UpdateGroups(std::int32_t templateId, const List<Ref<IGroup>>& groups);
+  void ForgetPlayer();  // what she has won, and her places
 
  private:
   Ref<Tournament> Find(std::int32_t templateId) const;

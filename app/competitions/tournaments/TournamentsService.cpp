@@ -3,7 +3,7 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
 #include "backend/routing/DataRouterService.h"
-#include "backend/routing/IUserService.h"
+#include "backend/routing/SamePlayer.h"
 #include "contracts/games/GameConfiguration.h"
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
@@ -24,7 +24,7 @@ TournamentsService::TournamentsService(Ref<TournamentsManager> model, Ref<IEbrix
       router_(Given(std::move(router), "router")),
       user_(Given(std::move(user), "user")) {
   model_->TournamentsAdded.Add(this, &TournamentsService::HandleNewTournaments);
-  user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) { model_->WinCollection()->Clear(); });
+  user_->UserChanged.Add(this, [this](const Ref<IPlayer>&) { model_->ForgetPlayer(); });
   router_->Subscribe<IInitData>(this, &TournamentsService::OnInit);
   WhileRunning<IGamesConfiguration>([this](const auto& games) { model_->Update(games); });
   WhileRunning<ITournamentUpdate>(
@@ -82,7 +82,7 @@ void TournamentsService::Refresh(std::int32_t templateId) {
   const auto take = [this, templateId](const Ref<ITournamentUpdate>& update) {
     model_->UpdateSingle(update->Tournaments, templateId);
   };
-  AskInTurn(request, delay)->Then(this, take)->Fail(this, [this](const Failure& why) {
+  AskInTurn(request, delay)->Then(this, WhileSamePlayer(user_, take))->Fail(this, [this](const Failure& why) {
     ebrix_->OnError(why);
   });
 }

@@ -117,6 +117,29 @@ TEST_F(TournamentsServiceTest, TakesGamesAndWinsFromWhereverTheyCome) {
   EXPECT_THAT(manager->WinCollection()->Items(), IsEmpty());
 }
 
+TEST_F(TournamentsServiceTest, AnotherPlayerHasPlacesOfHerOwn) {
+  StartSession();
+  Ask();
+  Answer({Instance(3, 0, 20), Instance(4, 0, 100)});
+  Contribute("11", {4}, 5);
+  Wait(20);
+  Wait(2);
+  ASSERT_EQ(ebrix->Calls.size(), 2);  // for the next tournament
+  EXPECT_THAT(Ranks(), ElementsAre(0, 5));
+
+  const auto other = MakeRef<Player>();
+  other->GameAccountId = "22";
+  user->Known = other;
+  user->UserChanged.Raise(other);
+  EXPECT_THAT(Ranks(), ElementsAre(0, 0));
+  const auto late = MakeRef<TournamentData>(*Instance(3, 0));
+  late->Groups = MakeList<Ref<IGroup>>({GroupWith(7)});
+  const auto update = MakeRef<TournamentUpdate>();
+  update->Tournaments = MakeList<Ref<ITournamentData>>({late});
+  ebrix->Reply(update);
+  EXPECT_THAT(Ranks(), ElementsAre(0, 0));
+}
+
 TEST_F(TournamentsServiceTest, WithoutTournamentsInTheSessionNothingChanges) {
   StartSession(true, true);
   EXPECT_THAT(service->Items(), IsEmpty());

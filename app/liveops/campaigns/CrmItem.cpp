@@ -47,6 +47,15 @@ std::vector<std::string> InvalidDetails(const Ref<ICrmTarget>& target, const Ref
   return invalid;
 }
 
+// Each campaign does so only once.
+bool Pays(const Ref<ICrmTarget>& target) {
+  if (const auto several = dynamic_pointer_cast<ICrmMultipleTarget>(target)) {
+    return several->Targets && std::ranges::any_of(*several->Targets, &Pays);
+  }
+  return dynamic_pointer_cast<ICrmCoinsTarget>(target) ||
+         dynamic_pointer_cast<ICrmLoyaltyPointsTarget>(target);
+}
+
 TimeSpan SecondsOf(std::int32_t seconds) { return TimeSpan::FromSeconds(seconds); }
 
 }  // namespace
@@ -57,6 +66,7 @@ CrmItem::CrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& k
       kind_(kind),
       isTopPriority_(isTopPriority),
       scheduledDeliveryTime_(manager->Now() + SecondsOf(std::max(crm_->Delay, 0))),
+      dueTime_(manager->NextArrival() + SecondsOf(std::max(crm_->Delay, 0))),
       deliveryDeadline_(scheduledDeliveryTime_ +
                         SecondsOf(manager->Configuration().AvailableFor.value_or(DefaultExpiration))) {
   TellEvent("crm_received");
@@ -230,7 +240,10 @@ Ref<Promise<>> MultiActionCrmItem::Shown(CrmAction action) {
 }
 
 Ref<Promise<>> MultiActionCrmItem::Clicked(const Ref<TextMap>& details, CrmAction action) {
-  return action == CrmAction::Primary ? CrmItem::Clicked(details, action) : Tell("clicked", details, Token());
+  if (action == CrmAction::Primary) return CrmItem::Clicked(details, action);
+  const auto answer = Tell("clicked", details, Token());
+  if (Pays(DeliveryMethod()->Target)) answer->Then(this, [this] { ForcedClosed(); });
+  return answer;
 }
 
 Ref<Promise<>> MultiActionCrmItem::Closed(CrmAction action) {

@@ -30,6 +30,7 @@ class CrmItem : public ICrmItem, public Tracked, public std::enable_shared_from_
   Ref<Promise<>> Closed(CrmAction) override { return ForcedClosed(); }
   Text OfferId() const override { return crm_->OfferId; }
   bool IsDefault() const override { return crm_->IsDefault; }
+  DateTime DueTime() const override { return dueTime_; }
   TimeSpan TimeLeft() const override;
 
   const Ref<ICrm>& Crm() const { return crm_; }
@@ -76,6 +77,7 @@ class CrmItem : public ICrmItem, public Tracked, public std::enable_shared_from_
   const CrmKind kind_;
   const bool isTopPriority_;
   const DateTime scheduledDeliveryTime_;
+  const DateTime dueTime_;
   const DateTime deliveryDeadline_;
   CrmState state_ = CrmState::Pending;
   bool isLoaded_ = false;
@@ -95,7 +97,7 @@ class CrmQueuedItem final : public CrmItem {
 };
 
 // Lies in the lobby, and has a popup behind it. The primary actions are those in the lobby; what the player
-// does in the popup is only told.
+// does in the popup is only told, but what has paid there goes.
 class MultiActionCrmItem : public CrmItem {
  public:
   MultiActionCrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind,
@@ -105,6 +107,7 @@ class MultiActionCrmItem : public CrmItem {
   Ref<Promise<>> Shown(CrmAction action) override;
   Ref<Promise<>> Clicked(const Ref<TextMap>& details, CrmAction action) override;
   Ref<Promise<>> Closed(CrmAction action) override;
+  DateTime DueTime() const override { return shownTime_.value_or(CrmItem::DueTime()); }
   bool ShouldCache() const override { return Crm()->ExpiryInPerUser.has_value(); }
 
  private:

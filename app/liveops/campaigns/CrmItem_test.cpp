@@ -51,8 +51,8 @@ TEST_F(CrmItemTest, WhoeverGetsItGetsItsDecodedPictures) {
 
 TEST_F(CrmItemTest, ABannerStaysInTheLobbyUntilItIsRemoved) {
   Start();
-  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
-  manager->Add(Crm("sale", Method("in_lobby_image_special_offer_banner")), false);
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod, ICrmUrlTarget>();
+  manager->Add(Crm("sale", Method("in_lobby_image_special_offer_banner", "url")), false);
   const auto banner = ready.at(0);
   EXPECT_TRUE(Succeeds(banner->Shown(CrmAction::Primary)));
   EXPECT_FALSE(Succeeds(banner->Shown(CrmAction::Primary)));
@@ -75,6 +75,29 @@ TEST_F(CrmItemTest, ABannerStaysInTheLobbyUntilItIsRemoved) {
   EXPECT_THAT(ToldOf("sale"), ElementsAre("crm_received", "banner_shown", "banner_clicked", "banner_clicked",
                                           "shown", "clicked", "closed", "crm_removed", "closed"));
   EXPECT_FALSE(Succeeds(banner->Clicked(nullptr, CrmAction::Primary)));
+}
+
+TEST_F(CrmItemTest, ATileThatPaysStaysUntilItHasPaid) {
+  Start();
+  Listen<ICrmImageTileDeliveryMethod>();
+  Listen<ICrmImageTileDeliveryMethod, ICrmMultipleTarget>();
+  Listen<ICrmImageTileDeliveryMethod, ICrmUrlTarget>();
+  manager->Add(Crm("gift", Method("image_tile")), false);
+  manager->Add(Crm("gifts", R"({"type":"image_tile","url":"u","target":{"type":"multiple","targets":[
+                                 {"type":"blank"},{"type":"loyalty_points","points":5}]}})"),
+               false);
+  manager->Add(Crm("news", Method("image_tile", "url")), false);
+  ASSERT_THAT(Ready(), ElementsAre("gift", "gifts", "news"));
+  const auto press = [&] {
+    logger->Answer = MakeRef<Promise<>>();
+    for (const auto& tile : ready) tile->Clicked(nullptr, CrmAction::Secondary);
+    EXPECT_THAT(removed, IsEmpty());
+  };
+  press();
+  logger->Answer->ReportFail(MakeFailure<Exception>("busy"));
+  press();
+  logger->Answer->Dispatch();
+  EXPECT_THAT(removed, ElementsAre("gift", "gifts"));
 }
 
 TEST_F(CrmItemTest, DetailsThatCanNotBeRightAreRefused) {

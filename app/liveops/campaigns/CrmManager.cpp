@@ -1,5 +1,7 @@
 #include "app/liveops/campaigns/CrmManager.h"
 
+#include <algorithm>
+
 #include "app/liveops/campaigns/CrmItem.h"
 #include "app/liveops/campaigns/CrmItemFactory.h"
 #include "core/log/Log.h"
@@ -30,6 +32,10 @@ void CrmManager::Add(const Ref<ICrm>& crm, bool isTopPriority) {
   if (crm) CrmItemFactory::Create(crm, shared_from_this(), isTopPriority, ShownTimeOf(crm));
 }
 
+DateTime CrmManager::NextArrival() {
+  return latestArrival_ = std::max(Now(), latestArrival_ + TimeSpan::FromTicks(1));
+}
+
 std::optional<DateTime> CrmManager::ShownTimeOf(const Ref<ICrm>& crm) const {
   if (!crmCache_->Exists(crm->OfferId)) return std::nullopt;
   return crmCache_->Get(crm->OfferId)->Item2();
@@ -53,7 +59,7 @@ bool CrmManager::HasListenersFor(const CrmKind& kind) const {
 bool CrmManager::Show(const Ref<CrmItem>& item) {
   const Ref<ICrm>& crm = item->Crm();
   if (item->ShouldCache()) {
-    Guard([&] { crmCache_->Store(crm, ShownTimeOf(crm).value_or(Now())); });
+    Guard([&] { crmCache_->Store(crm, ShownTimeOf(crm).value_or(item->DueTime())); });
   }
   return Guard([&] {
     listeners_[{CrmMoment::Ready, item->Kind()}].Raise(item);

@@ -45,6 +45,7 @@ class CrmManager final : public ICrmManager, public std::enable_shared_from_this
   const Campaigns::CrmConfiguration& Configuration() const { return configuration_; }
   CrmStore& Store() const { return *store_; }
   DateTime Now() const { return time_->Now(); }
+  DateTime NextArrival();  // later than all before it, however quickly campaigns come
   bool HasListenersFor(const CrmKind& kind) const;
   bool Show(const Ref<CrmItem>& item);  // false when a listener has thrown
   void Remove(const Ref<CrmItem>& item);
@@ -59,6 +60,7 @@ class CrmManager final : public ICrmManager, public std::enable_shared_from_this
   const Ref<ICrmCache> crmCache_;
   Campaigns::CrmConfiguration configuration_;
   Ref<CrmStore> store_;
+  DateTime latestArrival_;
   std::map<std::pair<CrmMoment, CrmKind>, Event<Ref<ICrmItem>>> listeners_;
 };
 

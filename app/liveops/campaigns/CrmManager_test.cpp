@@ -55,6 +55,22 @@ TEST_F(CrmManagerTest, ABannerComesBackAfterARestartForTheRestOfItsTime) {
   EXPECT_THAT(removed, ElementsAre("new"));
 }
 
+TEST_F(CrmManagerTest, TheOrderOfArrivalSurvivesARestart) {
+  const auto pictures = MakeRef<TestPictures>();
+  configuration.AssetDownloader = pictures;
+  Start();
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
+  for (const char* offer : {"older", "newer"}) AddBanner(offer, R"(,"expiry_in_per_user":60)");
+  const auto none = MakeList<Ref<Lumen::Stream>>({});
+  for (const std::size_t asked : {1, 0}) {
+    pictures->Asked[asked]->Dispatch(none);
+    Lumen::StepUntil([&] { return ready.size() == 2 - asked; });
+    Pass(1);
+  }
+  EXPECT_THAT(Ready(), ElementsAre("newer", "older"));
+  EXPECT_LT(cache->Get("older")->Item2(), cache->Get("newer")->Item2());
+}
+
 TEST_F(CrmManagerTest, WhatIsClearedGoesWithoutAWordAndMakesRoom) {
   manager->Clear();  // it needn't be configured
   Start();

@@ -7,7 +7,7 @@
 
 namespace Veltro {
 
-// Campaigns that come back after a restart, each with the time when it was first ready to be shown.
+// Campaigns that come back after a restart, each with the time when it was first due.
 class ICrmCache {
  public:
   using Entry = Ref<ITuple<Ref<ICrm>, DateTime>>;

@@ -24,12 +24,14 @@ class TestActionLogger final : public ICrmActionLogger {
   std::vector<std::string> Told;
   Ref<TextMap> Details;  // of the latest action
   Text Token;
+  Ref<Promise<>> Answer = PromiseUtil::CreateSuccessfulPromise();  // to each action
 
   Ref<Promise<>> Log(const Text& eventName, const Text& offerId, const Ref<TextMap>& details,
                      const Text& token) override {
     Details = details;
     Token = token;
-    return LogEvent(eventName, offerId);
+    LogEvent(eventName, offerId);
+    return Answer;
   }
   Ref<Promise<>> LogEvent(const Text& eventName, const Text& offerId) override {
     Told.push_back(offerId.value_or("") + " " + eventName.value_or(""));

@@ -28,6 +28,7 @@ class Crm : public virtual ILiveOpsItem, public std::enable_shared_from_this<Crm
   const Ref<ICrmItem>& CrmItem() const { return crmItem_; }
   Text OfferId() const { return crmItem_->OfferId(); }
   bool IsDefault() const { return crmItem_->IsDefault(); }
+  DateTime DueTime() const { return crmItem_->DueTime(); }
   TimeSpan TimeLeft() const { return crmItem_->TimeLeft(); }
   bool IsValid() const { return isValid_; }  // only then it can be shown
 

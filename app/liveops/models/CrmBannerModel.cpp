@@ -12,6 +12,7 @@ void CrmBannerModel::OnCrmHandler(const Ref<ICrmItem>& item) {
   if (!IsSupported(item)) return;
   const auto banner = Builder().BuildCrmBanner(item);
   if (!banner->IsValid()) return LogInvalid(*banner);
+  if (banner_ && banner->DueTime() < banner_->DueTime()) return;  // its picture has taken longer
   banner_ = banner;
   ShowBanner.Raise();
 }

@@ -24,7 +24,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Has a picture for every address but "none".
+// Has a picture for every address but "none", and brings that of "late" when the test says so.
 struct PicturesOnDisk final : ICrmAssetsDownloader {
   PicturesOnDisk() {
     const Lumen::TestFolders folders;
@@ -34,10 +34,15 @@ struct PicturesOnDisk final : ICrmAssetsDownloader {
   Ref<Promise<List<Ref<Lumen::Stream>>>> Download(
       const Ref<ICrmDownloadableDeliveryMethod>& method) override {
     const auto file = MakeRef<Lumen::MemoryStream>(method->Url == "none" ? "" : Picture);
-    return PromiseFactory::CreateFulfilledPromise(MakeList<Ref<Lumen::Stream>>({file, file}));
+    const auto files = MakeList<Ref<Lumen::Stream>>({file, file});
+    if (method->Url != "late") return PromiseFactory::CreateFulfilledPromise(files);
+    const auto late = MakeRef<Promise<List<Ref<Lumen::Stream>>>>();
+    BringLate = [late, files] { late->Dispatch(files); };
+    return late;
   }
 
   std::string Picture;
+  std::function<void()> BringLate;
 };
 
 class CrmModelsTest : public CampaignsTest, public Tracked {
@@ -53,7 +58,7 @@ class CrmModelsTest : public CampaignsTest, public Tracked {
   };
 
   CrmModelsTest() {
-    configuration.AssetDownloader = MakeRef<PicturesOnDisk>();
+    configuration.AssetDownloader = pictures;
     context->Register<IDataRouterService>(ServiceType::Public, router);
     context->Register<IUserService>(ServiceType::Public, MakeRef<TestUser>());
     context->Register<ICrmService>(ServiceType::Public,
@@ -73,6 +78,15 @@ class CrmModelsTest : public CampaignsTest, public Tracked {
   void StepUntilTold(const std::string& offer, const std::string& event) {
     Lumen::StepUntil([&] { return testing::Matches(testing::Contains(event))(ToldOf(offer)); });
   }
+  void MakeRoomOn(const char* tileId, std::int32_t maxCrms) {
+    const auto tile = MakeRef<CrmTileConfiguration>();
+    tile->CrmTileId = tileId;
+    tile->MaxCrms = maxCrms;
+    const auto games = MakeRef<GamesConfiguration>();
+    games->Games = EmptyList();
+    games->GameCategories = {{GameCategory::Featured, MakeList<Ref<ITileConfiguration>>({tile})}};
+    router->Publish<IGamesConfiguration>(games);
+  }
   Ref<ILiveOpsItem> NextInQueue() {
     Lumen::StepUntil([&] { return queue->HasPendingItem(); });
     const auto item = queue->GetPendingItem();
@@ -83,6 +97,7 @@ class CrmModelsTest : public CampaignsTest, public Tracked {
     return dynamic_pointer_cast<Veltro::Crm>(item)->OfferId();
   }
 
+  const Ref<PicturesOnDisk> pictures = MakeRef<PicturesOnDisk>();
   const Ref<DataRouterService> router = MakeRef<DataRouterService>();
   const Ref<VeltroContext> context = MakeRef<VeltroContext>();
   const Lumen::Handle<Models> models = Lumen::Object::Make("Models")->Add<Models>();
@@ -148,14 +163,7 @@ TEST_F(CrmModelsTest, AnotherPlayerSeesNoneOfThem) {
 }
 
 TEST_F(CrmModelsTest, TheNewestMessagesLieOnATile) {
-  const auto news = MakeRef<CrmTileConfiguration>();
-  news->CrmTileId = "news";
-  news->MaxCrms = 2;
-  const auto games = MakeRef<GamesConfiguration>();
-  games->Games = EmptyList();
-  games->GameCategories = {{GameCategory::Featured, MakeList<Ref<ITileConfiguration>>({news})}};
-  router->Publish<IGamesConfiguration>(games);
-
+  MakeRoomOn("news", 2);
   const auto tiles = models->Get<ICrmTileModel>();
   std::string diary;
   const auto note = [&](const char* sign) {
@@ -194,6 +202,39 @@ TEST_F(CrmModelsTest, TheNewestMessagesLieOnATile) {
   Send("order", R"({"type":"remove_tile_image","tile_action_id":"5"})");
   Send("order", R"({"type":"remove_tile_image","tile_action_id":"1"})");
   EXPECT_EQ(diary, "news-5 ");
+}
+
+TEST_F(CrmModelsTest, AMessageWhosePictureComesLateKeepsItsPlace) {
+  MakeRoomOn("news", 2);
+  Listen<ICrmImageTileDeliveryMethod>();
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
+  const auto sendLateAndThen = [&](const char* type, const std::string& late,
+                                   const std::vector<std::string>& others) {
+    const std::size_t before = ready.size();
+    const auto send = [&](const std::string& offer, const char* url) {
+      Send(offer, Format(R"({"type":"{0}","url":"{1}","secondary_url":"s","tile_id_target":"news",
+                             "target":{"type":"coins"} })",
+                         type, url));
+    };
+    send(late, "late");
+    for (const std::string& other : others) {
+      send(other, "u");
+      Lumen::StepUntil([&] { return !ready.empty() && ready.back()->OfferId() == other; });
+    }
+    pictures->BringLate();
+    Lumen::StepUntil([&] { return ready.size() == before + others.size() + 1; });
+  };
+  const auto onTile = [&] {
+    std::string offers;
+    for (const auto& tile : models->Get<ICrmTileModel>()->TryGetCrmsForTile("news")) offers += *OfferOf(tile);
+    return offers;
+  };
+  sendLateAndThen("image_tile", "1", {"2"});
+  EXPECT_EQ(onTile(), "12");
+  sendLateAndThen("image_tile", "3", {"4", "5"});
+  EXPECT_EQ(onTile(), "45");
+  sendLateAndThen("in_lobby_image_special_offer_banner", "older", {"newer"});
+  EXPECT_EQ(OfferOf(models->Get<ICrmBannerModel>()->Crm()), "newer");
 }
 
 TEST_F(CrmModelsTest, TheLatestBannerIsShownUntilOneIsRemoved) {

@@ -30,8 +30,12 @@ void CrmTileModel::OnCrmHandler(const Ref<ICrmItem>& item) {
   if (!configuration) return;
   Slot& slot = crmStore_[tileId];
   if (std::ranges::find(slot, item->OfferId(), &CrmTile::OfferId) != slot.end()) return;
-  if (!slot.empty() && std::cmp_equal(slot.size(), configuration->MaxCrms)) Remove(tileId, slot.begin());
-  slot.push_back(tile);
+  if (!slot.empty() && std::cmp_equal(slot.size(), configuration->MaxCrms)) {
+    if (tile->DueTime() < slot.front()->DueTime()) return;
+    Remove(tileId, slot.begin());
+  }
+  // Tiles come as their pictures are there.
+  slot.insert(std::ranges::upper_bound(slot, tile->DueTime(), {}, &CrmTile::DueTime), tile);
   CrmAdded.Raise(tileId, tile);
 }
 

@@ -38,6 +38,7 @@ class TestCrmItem final : public ICrmItem {
   Ref<Promise<>> Closed(CrmAction action) override { return Note("closed", action); }
   Text OfferId() const override { return crm_->OfferId; }
   bool IsDefault() const override { return crm_->IsDefault; }
+  DateTime DueTime() const override { return {}; }
   TimeSpan TimeLeft() const override { return Forever; }
 
  private:

@@ -3,7 +3,6 @@
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
 #include "backend/routing/DataRouterService.h"
-#include "contracts/session/InitData.h"
 #include "core/threads/LumenHelper.h"
 #include "platform/device/facts/IDeviceDataProvider.h"
 
@@ -34,18 +33,15 @@ constexpr DeviceField AndroidFields[] = {{&Request::DeviceId, "device_id"},
 
 }  // namespace
 
-DeviceInfoDaemon::DeviceInfoDaemon(Ref<IDataRouterService> router, Ref<IEbrixService> ebrix,
+DeviceInfoDaemon::DeviceInfoDaemon(const Ref<IDataRouterService>& router, Ref<IEbrixService> ebrix,
                                    std::function<Ref<IDeviceDataProvider>()> device,
                                    Ref<ILumenApplication> application)
-    : router_(std::move(router)),
-      ebrix_(std::move(ebrix)),
-      device_(std::move(device)),
-      application_(std::move(application)) {
-  router_->Subscribe<IInitData>(this, &DeviceInfoDaemon::SaveDeviceInfo);
+    : ebrix_(std::move(ebrix)), device_(std::move(device)), application_(std::move(application)) {
+  router->Subscribe<IInitData>(this, &DeviceInfoDaemon::SaveDeviceInfo);
 }
 
-void DeviceInfoDaemon::SaveDeviceInfo(const Ref<IInitData>&) {
-  if (sending_ && sending_->State() == PromiseState::Pending) return;
+void DeviceInfoDaemon::SaveDeviceInfo(const Ref<IInitData>& session) {
+  if (!isFirst_(session)) return;
   const Ref<IDeviceDataProvider> device = device_();
   const auto request = MakeRef<Request>();
   const auto fill = [&](std::span<const DeviceField> fields) {
@@ -54,11 +50,7 @@ void DeviceInfoDaemon::SaveDeviceInfo(const Ref<IInitData>&) {
   fill(CommonFields);
   if (application_->IsAndroid()) fill(AndroidFields);
   request->FbAttributionId = application_->GetPlayerPrefsString("fbAppAttribution");
-  const auto answer = ebrix_->SaveDeviceInfo(request);
-  sending_ = answer;
-  answer->Then(this, [this](const auto&) {
-    router_->Unsubscribe<IInitData>(this, &DeviceInfoDaemon::SaveDeviceInfo);
-  });
+  ebrix_->SaveDeviceInfo(request)->Fail(this, [this, session](const Failure&) { isFirst_.Forget(session); });
 }
 
 }  // namespace Veltro

@@ -17,7 +17,7 @@
 namespace Veltro {
 namespace {
 
-TEST(DeviceInfoDaemonTest, TellsTheBackendOnce) {
+TEST(DeviceInfoDaemonTest, TellsTheBackendOnceForEachPlayer) {
   const Lumen::TestFolders folders;
   const auto phone = MakeRef<AndroidHost>("");
   Lumen::Java::SetHost(phone);
@@ -31,7 +31,13 @@ TEST(DeviceInfoDaemonTest, TellsTheBackendOnce) {
       Lumen::Object::Make("Application")->Add<LumenHelper>()->Shared<LumenHelper>();
   const DeviceInfoDaemon daemon(
       router, ebrix, [device] { return device; }, application);
-  const auto startSession = [&] { router->Publish<IInitData>(MakeRef<IInitData>()); };
+  const auto startSession = [&](const char* account = "ann") {
+    const auto session = MakeRef<InitData>();
+    const auto player = MakeRef<Player>();
+    player->GameAccountId = account;
+    session->User = player;
+    router->Publish<IInitData>(session);
+  };
 
   startSession();
   startSession();
@@ -48,6 +54,11 @@ TEST(DeviceInfoDaemonTest, TellsTheBackendOnce) {
   ebrix->Reply(MakeRef<DataContracts::DeviceData>());
   startSession();
   EXPECT_EQ(ebrix->Calls.size(), 2u);
+
+  startSession("ben");
+  startSession("ann");
+  startSession("ben");
+  EXPECT_EQ(ebrix->Calls.size(), 3u);
 }
 
 }  // namespace

@@ -10,6 +10,8 @@ namespace {
 
 using Lumen::Preferences;
 
+constexpr std::size_t LongestLink = 8 * 1024;
+
 Ref<IDeepLinking> sharedDeepLinking;
 
 const ProcessState freshDeepLinking([] { sharedDeepLinking = nullptr; });
@@ -37,7 +39,11 @@ const Ref<IDeepLinking>& DeepLinking::Instance() {
 }
 
 bool DeepLinking::HasDeepLink() {
-  const std::string query = TakeLaunchUrl();
+  std::string query = TakeLaunchUrl();
+  if (query.size() > LongestLink) {  // the main thread reads it
+    Log::Warn(this, "A link of {0} bytes is ignored", query.size());
+    query.clear();
+  }
   TextMap parameters;
   for (const auto& [name, value] : ReadQuery(Replace(query, "+", " "))) {
     if (value) parameters.Set(name, value);

@@ -11,6 +11,7 @@ namespace Veltro {
 class IDataRouterService;
 class IDeepLinking;
 class IEbrixService;
+class PromotionClaims;
 struct InitData;
 
 class IDeepLinkingService {
@@ -39,8 +40,8 @@ class DeepLinkingService final : public Tracked, public IDeepLinkingService {
   void CheckForDeepLink();
 
   const Ref<IDataRouterService> router_;
-  const Ref<IEbrixService> ebrix_;
   const Ref<IDeepLinking> deepLinking_;
+  const Ref<PromotionClaims> claims_;
   bool isInitialised_ = false;
 };
 

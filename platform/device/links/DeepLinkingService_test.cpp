@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "backend/api/EbrixResponseException.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/routing/DataRouterService.h"
+#include "contracts/campaigns/Crm.h"
 #include "contracts/session/InitData.h"
 #include "core/log/LogTargets.h"
 #include "lumen/device/App.h"
@@ -42,6 +44,17 @@ TEST(DeepLinkingTest, ReadsTheParameters) {
   }
 }
 
+TEST(DeepLinkingTest, OneThatIsTooLongIsForgotten) {
+  const Lumen::TestFolders folders;
+  DeepLinking links;
+  OpenLink("a=" + std::string(8 * 1024 - 2, 'b'));
+  EXPECT_TRUE(links.HasDeepLink());
+  OpenLink("a=" + std::string(8 * 1024 - 1, 'b'));
+  EXPECT_FALSE(links.HasDeepLink());
+  EXPECT_EQ(links.DeepLink()->Size(), 0u);
+  EXPECT_EQ(Lumen::Preferences::GetText("launchUrl"), "");
+}
+
 TEST(DeepLinkingTest, ALinkWaitsWhileItCantBeTakenOffTheDisk) {
   const Lumen::TestFolders folders;
   DeepLinking links;
@@ -75,14 +88,16 @@ class DeepLinkingServiceTest : public testing::Test {
 
 TEST_F(DeepLinkingServiceTest, TellsTheBackendOnceThereIsASession) {
   Logger::Instance().AddLogTarget(BufferedLogTarget::Instance());
-  OpenLink("promo=WELCOME500&from=mail");
+  OpenLink("promo=WELCOME500&push_token=x&idfv=x&from=mail&push_token%5D=x&%5Bcurrency=x");
   service->WhenPaused(false);
   EXPECT_TRUE(ebrix->Calls.empty());
   StartSession();
   ASSERT_EQ(ebrix->Calls.size(), 1u);
   EXPECT_EQ(ebrix->Calls[0].Name, "SendDeeplinkMobilePayload");
   EXPECT_EQ(*ebrix->Calls[0].Argument<Ref<TextMap>>(), TextMap({{"promo", "WELCOME500"}, {"from", "mail"}}));
-  EXPECT_THAT(BufferedLogTarget::Buffer(), Contains(EndsWith("Posting DeepLink: promo - from")));
+  EXPECT_THAT(
+      BufferedLogTarget::Buffer(),
+      Contains(EndsWith("Posting DeepLink: promo - push_token - idfv - from - push_token] - [currency")));
 
   StartSession();
   service->WhenPaused(true);
@@ -92,6 +107,24 @@ TEST_F(DeepLinkingServiceTest, TellsTheBackendOnceThereIsASession) {
   service->WhenPaused(false);
   EXPECT_EQ(ebrix->Calls.size(), 2u);
   EXPECT_EQ(published, (std::vector<std::string>{"WELCOME500", "AGAIN"}));
+}
+
+TEST_F(DeepLinkingServiceTest, APromotionIsSentWithEachSessionUntilItIsAnswered) {
+  OpenLink("promo=A");
+  StartSession();
+  ebrix->Refuse("busy");
+  OpenLink("promo=B");
+  StartSession();
+  ebrix->Refuse("busy");
+  ebrix->Calls.back().Outcome->ReportFail(
+      MakeFailure<EbrixResponseExceptionOf<IMobilePayloadSentData>>("There is no such promotion", 1));
+  StartSession();
+  ebrix->Reply(MakeRef<IMobilePayloadSentData>());
+  StartSession();
+  std::string sent;
+  for (const auto& call : ebrix->Calls) sent += *call.Argument<Ref<TextMap>>()->Get("promo");
+  EXPECT_EQ(sent, "AABA");
+  EXPECT_EQ(published, (std::vector<std::string>{"A", "B"}));
 }
 
 TEST_F(DeepLinkingServiceTest, ExcludedLinksStayHere) {
