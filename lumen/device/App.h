@@ -39,7 +39,7 @@ class App {
     std::filesystem::path Cache;
   };
   // Those of the user's account, until others are set. Only setting them makes the last two, which nobody
-  // else may look into, and goes into the persistent one.
+  // else may look into, and goes into the persistent one. Throws for a folder of somebody else.
   static const Folders& Paths();
   static void SetPaths(Folders folders);
 
