@@ -121,6 +121,7 @@ class TestWebViews final : public IWebViewService {
   }
   void Show() override {}
   void Close() override { ++Closings; }
+  void StopLoading() override {}
   void Subscribe(std::string_view, const Ref<IWebViewListener>&) override {}
   void Unsubscribe(std::string_view, const Ref<IWebViewListener>&) override {}
   void SetAudioEnabled(bool) override {}
