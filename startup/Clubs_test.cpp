@@ -240,6 +240,18 @@ TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
   GoHome();
 }
 
+TEST_F(ClubHomeTest, TheLobbyCountsUpWhatARoundHasBrought) {
+  WinARound();
+  GoHome();
+  const auto textOf = [](const char* label) {
+    return FindBelow(Find("Screen/View_LobbyTopBar"), label)->Get<Lumen::Label>()->Text();
+  };
+  Picture("The lobby counts up the player's points");
+  EXPECT_NE(textOf("ClubContributionAmountText"), textOf("TournamentPointsText"));
+  Wait(2);
+  EXPECT_EQ(textOf("ClubContributionAmountText"), textOf("TournamentPointsText"));
+}
+
 TEST_F(ClubHomeTest, OneRewardThatFailsHidesNoOther) {
   PlaySevenRounds();
   GoHome();

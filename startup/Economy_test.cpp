@@ -68,6 +68,41 @@ TEST_F(EconomyTest, ACollectionIsPaidOnceWhateverHappensToIt) {
   EXPECT_FALSE(Find("Popup/Popup_ManualBonus"));
 }
 
+TEST_F(EconomyTest, AWheelThatPaysNothingWaitsForTheNextSession) {
+  sandbox->Backend().Change([](BackendWorld& world) {
+    world.Keep<BonusRules>().WheelWaits = false;
+    GrantBonus(world, world.Accounts[0], "cashback_bonus", 1'250);
+  });
+  sandbox->Network().AnswerNext("/api/bonuses/collect", {200, "{}"});
+  Get<IApplicationModel>()->RestartApplication();
+  WaitFor("Popup/Popup_DailyWheel");
+  Lumen::StepUntil(&IsErrorShown);
+  Press("Errors", "Button");
+  Lumen::StepUntil(&IsInLobby);
+  Wait(2);
+  EXPECT_FALSE(Find("Popup/Popup_DailyWheel"));
+  EXPECT_EQ(Shown(), 100'000);
+
+  Get<IApplicationModel>()->RestartApplication();
+  WaitFor("Popup/Popup_DailyWheel");
+  Wait(2);
+  Picture("The daily wheel with cashback");
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 122'250; });
+}
+
+TEST_F(EconomyTest, AGiftThatWasBookedIsInTheBalanceThoughNoAnswerSaysSo) {
+  sandbox->Network().AnswerNext("/api/bonuses/collect", {200, "{}"});
+  sandbox->Backend().Change([](BackendWorld& world) {
+    world.Accounts[0].Balance = 101'000;
+    GrantBonus(world, world.Accounts[0], GiftBonusType, 1'000);
+  });
+  WaitFor("Popup/Popup_ManualBonus");
+  Lumen::StepUntil(&IsErrorShown);
+  Press("Errors", "Button");
+  Lumen::StepUntil([] { return IsInLobby() && Shown() == 101'000; });
+  EXPECT_FALSE(Find("Popup/Popup_ManualBonus"));
+}
+
 TEST_F(EconomyTest, ARefusedCollectionStartsTheAppAnew) {
   sandbox->Network().AnswerNext("/api/bonuses/collect", {500, "{}"});
   PressTimeBonus();

@@ -102,6 +102,14 @@ TEST_F(ShopTest, WhoHadTheCoinsBeforeIsToldSo) {
   EXPECT_EQ(Shown(), 500'000);
 }
 
+TEST_F(ShopTest, CoinsAreInTheBalanceThoughEachAnswerIsLost) {
+  for (int attempt = 0; attempt < 20; ++attempt) sandbox->Network().CutNext("/api/create_payment");
+  Press("Screen/View_TopBar/Balance", "Buy");
+  Buy("400,000", "Buy");
+  Lumen::StepUntil(&IsErrorShown, .5);  // there are pauses between the attempts
+  Lumen::StepUntil([] { return Shown() == 500'000; });
+}
+
 TEST_F(ShopTest, AnOpenPurchaseWaitsForALateCatalogueAndLeavesTheLobbyOpen) {
   BuyWithoutCredit("40,000");
   StartAgain([this] { Lumen::World::Post([this] { sandbox->Network().Hold("/api/payments_catalogs"); }); });

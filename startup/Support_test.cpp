@@ -58,6 +58,26 @@ TEST_F(SupportPageTest, APlayersLetterArrivesWithWhoHasWrittenIt) {
   PlayOn();
 }
 
+TEST_F(SupportPageTest, TheLobbyAsksForFeedbackIfTheBackendWantsIt) {
+  constexpr const char* Button = "Screen/View_LobbyTopBar/Buttons/FeedbackButton";
+  EXPECT_FALSE(Find(Button)->Active());
+  sandbox->Backend().Change([](BackendWorld& world) {
+    const std::string settings = (*world.Sample("session_start.json"))["settings"].Compact();
+    const KeptJson changed = KeptJson::Parse(
+        Replace(settings, R"("display_feedback_button":false)", R"("display_feedback_button":true)"));
+    world.Answer("/api/init", [changed](BackendCall& call) { call.Member("settings").Value(*changed); });
+  });
+  WatchStates();
+  Get<IApplicationModel>()->RestartApplication();
+  WaitForReturn();
+  Wait(1);
+  Picture("The lobby asks for feedback");
+  Press(Button, "Button");
+  WaitForPage("document.querySelectorAll('#topics button').length === 8");
+  PressBack();
+  Lumen::StepUntil([] { return !View() && IsInLobby(); });
+}
+
 TEST_F(SupportPageTest, ALetterIsAnotherOneOnceItHasChanged) {
   AskForHelp();
   WaitForPage("typeof player !== 'undefined' && player.name !== ''");

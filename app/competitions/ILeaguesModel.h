@@ -55,8 +55,8 @@ class ILeaguesModel : public virtual IModel {
   // None where there is nothing to collect.
   virtual Rewards TryGetLeagueUncollectedRewards() const = 0;
   virtual Rewards TryGetIntraTournamentUncollectedRewards() const = 0;
-  // Those that were paid don't come back with an answer that is late. Others stay: a further round may have
-  // ended meanwhile.
+  // Those that were paid, or can't be, don't come back with a later answer of this session. Others stay: a
+  // further round may have ended meanwhile.
   virtual void ClearLeagueUncollectedRewards(const Rewards& paid) = 0;
   virtual void ClearIntraTournamentUncollectedRewards(const Rewards& paid) = 0;
 };

@@ -10,6 +10,15 @@ namespace Veltro {
 // The bonuses of the daily wheel, for its screen.
 struct DailyWheelBonuses {
   std::vector<Ref<IBonus>> Bonuses;
+
+  // The first that is a T, or none.
+  template <class T>
+  Ref<T> Find() const {
+    for (const auto& bonus : Bonuses) {
+      if (auto found = dynamic_pointer_cast<T>(bonus)) return found;
+    }
+    return nullptr;
+  }
 };
 using IDailyWheelBonuses = const DailyWheelBonuses;
 
@@ -34,6 +43,8 @@ class IBonusModel : public virtual IModel {
   // By the time that its listeners are called, the wallet knows the coins.
   virtual Ref<Promise<>> Collect(const std::vector<BonusType>& types) = 0;
   Ref<Promise<>> Collect(BonusType type) { return Collect(std::vector{type}); }
+  // The last collection has failed in this session. It waits for the next one, or would be offered for ever.
+  virtual bool IsRefused(BonusType type) const = 0;
 
   // Single bonuses of a class, as they arrive.
   template <class T, class... Named>

@@ -9,6 +9,7 @@
 #include "backend/realtime/IFayeService.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
+#include "backend/routing/PaymentInDoubt.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
@@ -25,6 +26,7 @@ void WalletModel::Initialize() {
   VeltroContext()->Router()->Subscribe<Sequence<IUpsaleWheelMultiplier>>(this, &WalletModel::OnMultipliers);
   VeltroContext()->Router()->Subscribe<IPlayer>(this, &WalletModel::OnPlayer);
   VeltroContext()->Router()->Subscribe<DeepLinkingService::Answered>(this, &WalletModel::OnLinkAnswered);
+  VeltroContext()->Router()->Subscribe<PaymentInDoubt>(this, [this](const auto&) { AskForBalance(); });
   VeltroContext()->User()->UserChanged.Add(this, &WalletModel::OnUserChanged);
   if (const auto pushes = VeltroContext()->Faye()) {
     pushes->Disconnected.Add(this, &WalletModel::OnPushesLost);
@@ -43,7 +45,10 @@ void WalletModel::OnPlayer(const Ref<IPlayer>& player) {
 
 // Those that told of new coins meanwhile are lost. Asked any earlier, the backend could book some in between.
 void WalletModel::OnPushesReady() {
-  if (!std::exchange(hasLostPushes_, false)) return;
+  if (std::exchange(hasLostPushes_, false)) AskForBalance();
+}
+
+void WalletModel::AskForBalance() {
   const auto request = MakeRef<GameUpdateRequest>();
   request->User = true;
   VeltroContext()->Ebrix()->GameUpdateCall(request)->Then(

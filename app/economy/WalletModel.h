@@ -72,6 +72,7 @@ class WalletModel : public Model, public virtual IWalletModel {
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
   void OnPushesLost() { hasLostPushes_ = true; }
   void OnPushesReady();
+  void AskForBalance();
   void OnShopUpdated();
 
   template <class Call>

@@ -105,7 +105,6 @@ DESCRIBE(MtjWinProperties, (GenericProperties),
 DESCRIBE(NetworkLossProperties, (PrefabBehaviour), (MessageText, Animator))
 DESCRIBE(RecoveryEnteredProperties, (PrefabBehaviour), (Message))
 DESCRIBE(RecoveryFailedProperties, (PrefabBehaviour), (Message))
-DESCRIBE(RestartApplicationRequiredProperties, (PrefabBehaviour), ())
 DESCRIBE(ShopItemProperties, (PrefabBehaviour),
          (Background, Label, CoinIcon, Coins, ButtonText, Button, GoldParticles, BlueParticles))
 DESCRIBE(SingleJackpotWinProperties, (PrefabBehaviour),

@@ -339,8 +339,6 @@ class RecoveryFailedProperties : public PrefabBehaviour {
   Lumen::Handle<Lumen::Label> Message;
 };
 
-class RestartApplicationRequiredProperties : public PrefabBehaviour {};
-
 class ShopItemProperties : public PrefabBehaviour {
  public:
   Lumen::Handle<ImageOverrider> Background;

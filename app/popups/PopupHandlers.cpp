@@ -59,7 +59,7 @@ bool FastReloadHandler::Handle() {
 bool DailyWheelBonusesHandler::Handle() {
   const auto model = Get<IBonusModel>();
   const auto wheel = model->TryGetBonus<ISpinWheelBonus>();
-  if (!wheel || !ScheduledBonusExtensions::GetIsReady(*wheel)) return false;
+  if (!wheel || !ScheduledBonusExtensions::GetIsReady(*wheel) || model->IsRefused(wheel->Type)) return false;
   const auto bonuses = MakeRef<DailyWheelBonuses>();
   for (const BonusType type : DailyWheelBonusTypes) {
     if (const auto bonus = model->TryGetBonus(type)) bonuses->Bonuses.push_back(bonus);
@@ -68,8 +68,9 @@ bool DailyWheelBonusesHandler::Handle() {
 }
 
 bool SocialConnectBonusHandler::Handle() {
-  const auto bonus = Get<IBonusModel>()->TryGetBonus<ISocialConnectBonus>();
-  return bonus && !bonus->IsCollected && bonus->Amount > 0 &&
+  const auto model = Get<IBonusModel>();
+  const auto bonus = model->TryGetBonus<ISocialConnectBonus>();
+  return bonus && !bonus->IsCollected && bonus->Amount > 0 && !model->IsRefused(bonus->Type) &&
          Get<ISocialSignInModel>()->IsAnyAccountConnected() && TakeTurn(bonus);
 }
 
@@ -93,7 +94,8 @@ void ManualBonusHandler::WhenReceived(const Ref<IManualBonus>& bonus) {
 }
 
 bool ManualBonusHandler::Offer(const Ref<IManualBonus>& bonus) const {
-  return bonus && bonus->IsReady() && !bonus->IsCollected && TakeTurn(bonus);
+  return bonus && bonus->IsReady() && !bonus->IsCollected && !Get<IBonusModel>()->IsRefused(bonus->Type) &&
+         TakeTurn(bonus);
 }
 
 void LeagueRewardsHandler::Initialize() {

@@ -166,6 +166,13 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
          world.Bonuses = {BonusOf<SocialConnectBonus>(BonusType::SocialConnectBonus, 0)};
        },
        ""},
+      {"refused", social,
+       [](World& world) {
+         world.AccountConnected = true;
+         world.Bonuses = {BonusOf<SocialConnectBonus>(BonusType::SocialConnectBonus, 1)};
+         world.Refused = BonusType::SocialConnectBonus;
+       },
+       ""},
       {"the first that is open", manual,
        [](World& world) {
          world.Bonuses = {BonusOf<ManualVipDiscretionaryBonus>(BonusType::ManualVipDiscretionaryBonus, 3),
@@ -173,6 +180,12 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
                           BonusOf<ManualOtherBonus>(BonusType::ManualOtherBonus, 1, true)};
        },
        "2 coins "},
+      {"refused", manual,
+       [](World& world) {
+         world.Bonuses = {BonusOf<ManualOtherBonus>(BonusType::ManualOtherBonus, 1)};
+         world.Refused = BonusType::ManualOtherBonus;
+       },
+       ""},
       {"autoplay", manual, autoPlay, ""},
       {"rewards", league, [](World& world) { world.LeagueRewards = EmptyList(); }, "league "},
       {"of a tournament only", league, [](World& world) { world.TournamentRewards = EmptyList(); }, ""},
@@ -213,6 +226,8 @@ TEST(PopupHandlersTest, TheDailyWheelTurnsForAllBonusesOnceItsOwnIsReady) {
   EXPECT_TRUE(stage->Run());
   EXPECT_THAT(wheel,
               ElementsAre(BonusType::SpinWheelBonus, BonusType::FriendsBonus, BonusType::CashbackBonus));
+  stage->World->Refused = BonusType::SpinWheelBonus;
+  EXPECT_FALSE(stage->Run());
 }
 
 TEST(PopupHandlersTest, SomeStepsNeverHoldTheOthersUp) {

@@ -116,10 +116,12 @@ class TestPopupModel final : public TestPavexModel,
   } NewBonuses;
   std::vector<Ref<IBonus>> Bonuses;
   std::vector<Ref<Promise<>>> Collections;
+  std::optional<BonusType> Refused;
 
   Ref<Promise<>> Collect(const std::vector<BonusType>&) override {
     return Collections.emplace_back(MakeRef<Promise<>>());
   }
+  bool IsRefused(BonusType type) const override { return Refused == type; }
   Ref<Promise<>> RefreshBonusStatus() override { return PromiseFactory::CreateFulfilledPromise(); }
 
   std::int32_t Level = 7, CollectedLevel = 7;

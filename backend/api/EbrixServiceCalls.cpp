@@ -1,6 +1,7 @@
 #include "backend/api/EbrixResponseException.h"
 #include "backend/api/EbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/PaymentInDoubt.h"
 #include "backend/routing/SamePlayer.h"
 #include "bridges/telemetry/INewRelicService.h"
 #include "contracts/bonuses/BonusesStatus.h"
@@ -57,7 +58,7 @@ Answer<SelectedGameConfiguration> EbrixService::SelectGame(std::int32_t gameId) 
 }
 
 Answer<PaymentCreatedData> EbrixService::CreatePayment(Ref<CreatePaymentRequest> request) {
-  return Checked(client_->CreatePayment(std::move(request)));
+  return Paying(router_, Checked(client_->CreatePayment(std::move(request))));
 }
 
 Answer<CatalogData> EbrixService::LoadCatalog(Text location, Text type) {
@@ -70,7 +71,7 @@ Answer<CatalogData> EbrixService::LoadCatalogs(Text location, std::vector<Catalo
 }
 
 Answer<PaymentsConsumedData> EbrixService::ProcessUnconsumedPayment(Ref<ConsumePaymentRequest> request) {
-  return Checked(client_->ProcessUnconsumedPayment(std::move(request)));
+  return Paying(router_, Checked(client_->ProcessUnconsumedPayment(std::move(request))));
 }
 
 Answer<ProcessedSpinData> EbrixService::ProcessSpin(Ref<ProcessSpinRequest> request) {
@@ -82,8 +83,8 @@ Answer<PlatformAccountDeactivatedData> EbrixService::DeactivatePlatformAccount()
 }
 
 Answer<CrmActionLoggedData> EbrixService::LogCrmAction(Text eventType, Text offerId, Text data, Text token) {
-  return Checked(
-      client_->LogCrmAction(std::move(eventType), std::move(offerId), std::move(data), std::move(token)));
+  return Paying(router_, Checked(client_->LogCrmAction(std::move(eventType), std::move(offerId),
+                                                       std::move(data), std::move(token))));
 }
 
 Answer<BetPlacedData> EbrixService::PlaceBet(Ref<PlaceBetRequest> request) {
@@ -95,7 +96,7 @@ Answer<BetSettledData> EbrixService::SettleBet(Ref<SettleBetRequest> request) {
 }
 
 Answer<JackpotWinCollectedData> EbrixService::CollectJackpotWin(std::int32_t uncollectedWinId) {
-  return Checked(client_->CollectJackpotWin(uncollectedWinId));
+  return Paying(router_, Checked(client_->CollectJackpotWin(uncollectedWinId)));
 }
 
 Answer<JackpotsWinData> EbrixService::JackpotsWinCall(Ref<JackpotsWinRequest> request) {
@@ -119,7 +120,7 @@ Answer<TournamentUpdate> EbrixService::TournamentUpdateCall(Ref<TournamentUpdate
 }
 
 Answer<RewardsCollectedData> EbrixService::CollectRewards(List<std::int64_t> uncollectedRewardIds) {
-  return Checked(client_->CollectRewards(std::move(uncollectedRewardIds)));
+  return Paying(router_, Checked(client_->CollectRewards(std::move(uncollectedRewardIds))));
 }
 
 Answer<UncollectedRewardsData> EbrixService::GetUncollectedRewards(List<std::string> sourceTypes) {

@@ -10,7 +10,7 @@
 #include "backend/api/EbrixRequestFactory.h"
 #include "backend/api/EbrixResponseException.h"
 #include "backend/api/RequestRecords.h"
-#include "backend/routing/DataRouterService.h"
+#include "backend/routing/PaymentInDoubt.h"
 #include "backend/routing/UserService.h"
 #include "backend/transport/RestConnectionFactory.h"
 #include "bridges/telemetry/TestMonitoring.h"
@@ -304,6 +304,15 @@ TEST_F(EbrixServiceTest, FailuresArePublishedByTheirKind) {
   call->Abort();
   EXPECT_THAT(events, IsEmpty());
   EXPECT_THAT(Log(), Contains(HasSubstr("ISelectedGameConfiguration Aborted")));
+}
+
+TEST_F(EbrixServiceTest, APaymentThatFailsMayHaveBeenBooked) {
+  Start();
+  Note<PaymentInDoubt>();
+  server.AnswerNext("/api/create_payment", {.Status = 422});
+  events.clear();
+  Await(service->CreatePayment(MakeRef<CreatePaymentRequest>()));
+  EXPECT_THAT(events, ElementsAre("Http.HttpException", "PaymentInDoubt", "failed"));
 }
 
 TEST_F(EbrixServiceTest, AnAnswerWithAnErrorIsPublishedBeforeItFails) {

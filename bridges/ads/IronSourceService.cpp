@@ -181,6 +181,7 @@ bool IronSourceService::IsAnyUncapped(const std::set<std::string>& placements, c
 // ---- Videos
 
 bool IronSourceService::IsVideoAvailable() const {
+  if (!isEnabled_) return false;  // the network may still have some
   const bool isAvailable = Ask(&IIronSourceAgent::IsRewardedVideoAvailable);
   Log::Debug(this, "IronSource isRewardedVideoAvailable is {0}.", isAvailable);
   return isAvailable && hasRewards_ &&

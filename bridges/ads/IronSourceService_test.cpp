@@ -154,6 +154,8 @@ TEST_F(IronSourceServiceTest, AVideoIsThereOnceItsPayIsKnownAndWhileItIsntCapped
   EXPECT_FALSE(service.IsVideoAvailable());
   service.RewardedVideoPlacements.insert("Another");
   EXPECT_TRUE(service.IsVideoAvailable());
+  SwitchOff();
+  EXPECT_FALSE(service.IsVideoAvailable());
 }
 
 TEST_F(IronSourceServiceTest, OnlyWhoeverWatchesToTheEndHasEarnedIt) {

@@ -31,6 +31,7 @@ void BonusCollectRequestDataParams::Write(JsonWriter& json) const {
 void BonusesCollectResponse::Read(const JsonValue& json) {
   BonusFactory::ReadAll(json, "BonusesCollectResponse", Bonuses, Absent::AlsoNull);
   Nested<Player>(json, "user", User, Absent::AlsoNull);
+  if (!Bonuses && !User) throw JsonException("The answer names nothing that was collected");
 }
 
 void BonusesStatusResponse::Read(const JsonValue& json) {

@@ -60,6 +60,11 @@ void RoundPrizePresenter::Consume() {
   TriggerCompleted();
 }
 
+void RoundPrizePresenter::OnCollectionFailed(const Failure& why) {
+  ForgetRewards();
+  CoinsRewardPresenter::OnCollectionFailed(why);
+}
+
 // ---- Of the league
 
 LastRoundResultTypes::PromotionStatusEnum LeagueRewardPresenter::GetPromotionStatus() {

@@ -16,10 +16,11 @@ class RoundPrizePresenter : public CoinsRewardPresenter,
   void Initialize() override;
   void Collect() override;
   void Consume() override;
+  void OnCollectionFailed(const Failure& why) override;
 
  private:
   virtual void LogOpening(std::int32_t clubId) = 0;
-  virtual void ForgetRewards() = 0;  // they are paid
+  virtual void ForgetRewards() = 0;  // until the next session
 };
 
 // For the place of the player's club in its league.

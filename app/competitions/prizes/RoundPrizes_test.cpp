@@ -128,12 +128,12 @@ TEST_F(RoundPrizesTest, ALeaguePrizeIsPaidOnceThoughNobodyElseKnowsIt) {
   EXPECT_EQ(league->Cleared, "league ");
 }
 
-TEST_F(RoundPrizesTest, AFailedCollectionStaysToBeCollectedLater) {
+TEST_F(RoundPrizesTest, AFailedCollectionDoesntComeAgain) {
   const auto popup = ShowLeague({Reward(7, "coins", 1000)});
   Press(popup, "CollectButton");
   models->Rewards->Answer->ReportFail(MakeFailure<Exception>("Not today"));
   EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
-  EXPECT_EQ(ways + league->Cleared, "");
+  EXPECT_EQ(ways + league->Cleared, "completed league ");
 }
 
 TEST_F(RoundPrizesTest, TheLeagueSaysWhereTheClubGoes) {

@@ -20,7 +20,14 @@ Ref<Promise<>> NoBonuses() { return PromiseFactory::CreateFailedPromise("This bu
 
 Ref<Promise<>> BonusModel::Collect(const std::vector<BonusType>& types) {
   const auto service = VeltroContext()->Bonuses();
-  return service ? OutcomeOf(service->CollectBonuses(types)) : NoBonuses();
+  const auto collection = service ? OutcomeOf(service->CollectBonuses(types)) : NoBonuses();
+  for (const BonusType type : types) collections_[type] = collection;
+  return collection;
+}
+
+bool BonusModel::IsRefused(BonusType type) const {
+  const auto last = collections_.find(type);
+  return last != collections_.end() && last->second->State() == PromiseState::Failed;
 }
 
 Ref<Promise<>> BonusModel::RefreshBonusStatus() {

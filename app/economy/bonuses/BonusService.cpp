@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "backend/routing/PaymentInDoubt.h"
 #include "backend/routing/SamePlayer.h"
 #include "base/Format.h"
 #include "bridges/notifications/INotificationsService.h"
@@ -44,8 +45,9 @@ Ref<BonusService::Promise<Ref<IBonusesCollectResponse>>> BonusService::CollectBo
   for (const BonusType type : types) {
     if (const auto bonus = model_->GetBonus(type)) held.push_back(bonus->TypeString.value_or(""));
   }
-  const auto answer = api_->BonusCollect(MakeRef<BonusCollectRequestDataParams>(), application_->ApiToken(),
-                                         MakeList(std::move(held)));
+  const auto answer =
+      Paying(router_, api_->BonusCollect(MakeRef<BonusCollectRequestDataParams>(), application_->ApiToken(),
+                                         MakeList(std::move(held))));
   ++*collections_;
   const auto take = [this, types, changes = changes_](const Ref<IBonusesCollectResponse>& collected) {
     if (auto bonuses = collected->Bonuses) {

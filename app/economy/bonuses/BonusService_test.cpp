@@ -4,9 +4,11 @@
 #include <gtest/gtest.h>
 
 #include "app/economy/TestEconomy.h"
+#include "backend/api/RequestRecords.h"
 #include "bridges/notifications/INotificationsService.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/registry/TestRecords.h"
+#include "contracts/session/GameUpdate.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/scene/Object.h"
 #include "lumen/scene/TestFrames.h"
@@ -101,6 +103,28 @@ TEST_F(BonusServiceTest, ACollectionWhoseAnswerIsLostIsSentAgain) {
               "POST /api/bonuses/collect?api_token=T&bonus_type%5B%5D=spin_wheel_bonus"
               "&bonus_type%5B%5D=daily_bonus {}");
   }
+}
+
+TEST_F(BonusServiceTest, AnAnswerThatNamesNothingHasFailed) {
+  server.Serve("/api/bonuses/collect", [](const auto&) { return ServerAnswer{200, "{}"}; });
+  Send(Wheel(0));
+  const auto collection = bonuses->Collect(BonusType::SpinWheelBonus);
+  Await(collection);
+  EXPECT_EQ(collection->State(), PromiseState::Failed);
+  EXPECT_TRUE(bonuses->IsRefused(BonusType::SpinWheelBonus));
+  EXPECT_FALSE(bonuses->IsRefused(BonusType::TimeBonus));
+
+  // It may have been booked.
+  ASSERT_EQ(models->Ebrix->Calls.size(), 1);
+  EXPECT_TRUE(models->Ebrix->Calls[0].Argument<Ref<GameUpdateRequest>>()->User);
+  const auto player = MakeRef<Player>();
+  player->Balance = 121'000;
+  models->Router->Publish<IPlayer>(player);
+  models->Ebrix->Reply(MakeRef<GameUpdate>());
+  EXPECT_EQ(models->Get<IWalletModel>()->DisplayBalance().Value(), 121'000);
+
+  models->ResetModels();
+  EXPECT_FALSE(bonuses->IsRefused(BonusType::SpinWheelBonus));
 }
 
 TEST_F(BonusServiceTest, WhileAnyCollectionIsUnderWayListsOnlyAdd) {

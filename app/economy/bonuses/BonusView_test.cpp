@@ -4,6 +4,7 @@
 
 #include "app/holders/Popups.h"
 #include "framework/app/TestModels.h"
+#include "framework/errors/TestErrors.h"
 
 namespace Veltro {
 namespace {
@@ -40,16 +41,14 @@ TEST_F(BonusViewTest, KnowsOfACollectionThatEndedBeforeIt) {
   EXPECT_TRUE(view->IsCollected);
 }
 
-TEST_F(BonusViewTest, ABonusThatCantBeCollectedRestartsTheApp) {
-  int restarts = 0;
-  models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
+TEST_F(BonusViewTest, ABonusThatCantBeCollectedLeavesOnceThePlayerHasReadIt) {
+  int completed = 0;
+  bonus->Completed.Add([&] { ++completed; });
   bonus->Refusal = MakeFailure<Exception>("Taken");
   bonus->Initialize();
-  popup->Destroy();
-  const auto error = models->Get<IErrorModel>()->Pop();
-  EXPECT_EQ(error->Description, Error::InvalidBonus->Description);
-  for (const Listener<>& callBack : error->CallBack()) callBack();
-  EXPECT_EQ(restarts, 1);
+  EXPECT_EQ(completed, 0);
+  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
+  EXPECT_EQ(completed, 1);
 }
 
 }  // namespace

@@ -52,6 +52,12 @@ void LevelUpBonusPresenter::Consume() {
   HeldBonusPresenter::Consume();
 }
 
+// The next session collects it.
+void LevelUpBonusPresenter::OnCollectionFailed(const Failure& why) {
+  Get<ILevelUpModel>()->Collect();
+  HeldBonusPresenter::OnCollectionFailed(why);
+}
+
 CumulativeLevelUpReward LevelUpBonusPresenter::Reward() { return Get<ILevelUpModel>()->Reward(); }
 
 std::int32_t LevelUpBonusPresenter::Level() { return Get<IUserModel>()->UserExperience().Value()->Level; }

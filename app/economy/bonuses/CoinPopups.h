@@ -30,6 +30,7 @@ class LevelUpBonusPresenter final : public HeldBonusPresenter {
  public:
   LevelUpBonusPresenter() : HeldBonusPresenter(BonusType::LevelUpBonus) {}
   void Consume() override;
+  void OnCollectionFailed(const Failure& why) override;
 
   CumulativeLevelUpReward Reward();
   std::int32_t Level();  // the player's present one

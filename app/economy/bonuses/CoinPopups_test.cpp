@@ -95,6 +95,14 @@ TEST_F(LevelUpBonusTest, LeavesByItselfAfterAWhile) {
   EXPECT_EQ(StateOf(popup), "Out");
 }
 
+TEST_F(LevelUpBonusTest, AFailedCollectionDoesntComeAgain) {
+  OpenScreen(popup);
+  model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
+  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
+  EXPECT_EQ(completed, 1);
+  EXPECT_FALSE(models->Get<TestLevels>()->IsPending());
+}
+
 // ---- For a bonus that the player has
 
 class ManualBonusTest : public CoinPopupsTest {
@@ -139,12 +147,13 @@ TEST_F(ManualBonusTest, LeavesAtOnceWhenItIsPaidAlready) {
   EXPECT_EQ(Shows(), "synchronise ");
 }
 
-TEST_F(ManualBonusTest, AFailedCollectionEndsInARestart) {
+TEST_F(ManualBonusTest, AFailedCollectionPaysNothing) {
   Tap(popup, "CollectButton");
   model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
   EXPECT_EQ(TextOf(popup, "CollectButtonText"), "Wait");
   EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
-  EXPECT_EQ(completed, 0);
+  EXPECT_EQ(completed, 1);
+  EXPECT_EQ(Shows(), "");
 }
 
 TEST_F(CoinPopupsTest, ConnectingAnAccountPays) {

@@ -12,6 +12,8 @@ void CoinsRewardPresenter::OnCollectionSuccess() {
   CollectionComplete.Raise();
 }
 
-void CoinsRewardPresenter::OnCollectionFailed(const Failure&) { ThrowErrorAndRestart(Error::InvalidBonus); }
+void CoinsRewardPresenter::OnCollectionFailed(const Failure&) {
+  ThrowError(Error::InvalidBonus, {this, &CoinsRewardPresenter::TriggerCompleted});
+}
 
 }  // namespace Veltro

@@ -7,7 +7,7 @@
 namespace Veltro {
 
 // A popup that gives the player coins. It closes once the backend has paid them and the player has seen them,
-// in whichever order that happens; its view is a BonusView.
+// in whichever order that happens, or has read that they can't be paid now; its view is a BonusView.
 class CoinsRewardPresenter : public PresenterBehaviour {
  public:
   Trigger<> Completed;

@@ -6,6 +6,7 @@
 #include "framework/errors/Error.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/sound/AudioComponent.h"
+#include "framework/ui/text/GroupedText.h"
 #include "framework/ui/text/TextMeshValueTicker.h"
 #include "framework/ui/wheel/UIWheel.h"
 #include "games/locale/ILocaleModel.h"
@@ -38,7 +39,7 @@ void DailyWheelPresenter::OnCollected() {
 
 void DailyWheelPresenter::OnCollectionFailed(const Failure& why) {
   Log::Warn(this, "Collection Failed: {0}", why->what());
-  ThrowErrorAndRestart(Error::InvalidBonus);
+  ThrowError(Error::InvalidBonus, {this, [this] { ContinueToLobby.Fire(); }});
 }
 
 void DailyWheelPresenter::ConsumeBonus() {
@@ -78,6 +79,7 @@ void DailyWheelPresenter::Translate(Lumen::Image& image, bool embedded) {
 }  // namespace Norvik
 
 DESCRIBE(DailyWheelView, (DailyWheelView::Base), ())
+DESCRIBE(CashbackBonusPresenter, (PresenterBehaviour), ())
 DESCRIBE(CashbackBonusView, (CashbackBonusView::Base), ())
 
 using WheelMoment = DailyWheelAnimationState;
@@ -172,8 +174,19 @@ void DailyWheelView::Celebrate() { Prefab()->DailyWheelAnimation->PlayAnimation(
 void DailyWheelView::CountCoins() { Prefab()->DailyWheelValue->Tween(0, Presenter()->WonAmount()); }
 
 void CashbackBonusView::Initialize() {
-  Prefab()->BonusFooterValue->SetText(Translate(TranslationKeys::POPUP_DAILY_WHEEL_INIT_VALUE));
-  Prefab()->BonusNotAchievedValue->Owner().SetActive(false);
+  using enum TranslationKeys;
+  const auto panel = Prefab();
+  const auto& bonus = Presenter()->Bonus;
+  panel->ContainerCashBackBonus->SetActive(bonus && bonus->Amount > 0);
+  if (!bonus) return;
+  const bool isPaid = bonus->Amount >= bonus->MinCollectValue;
+  const std::string coins = GroupedText(bonus->Amount);
+  panel->IncludesBonusText->SetText(Translate(POPUP_LOYALTY_STATUS_CASHBACK_BONUS_HEADING));
+  panel->BonusCenterValue->SetText(isPaid ? coins : "");
+  panel->BonusNotAchievedValue->SetText(isPaid ? "" : coins);
+  panel->BonusFooterTitle->SetText(
+      Translate(isPaid ? POPUP_DAILY_WHEEL_CASHBACK_INCLUDE_BONUS : POPUP_DAILY_WHEEL_CASHBACK_NOT_ACHIEVED));
+  panel->BonusFooterValue->SetText(isPaid ? "" : GroupedText(bonus->MinCollectValue));
 }
 
 }  // namespace Veltro

@@ -3,6 +3,7 @@
 #include "app/economy/IBonusModel.h"
 #include "app/economy/bonuses/WheelSegments.h"
 #include "app/holders/Popups.h"
+#include "contracts/bonuses/UnscheduledBonus.h"
 #include "core/routines/Timers.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
@@ -25,13 +26,9 @@ class DailyWheelPresenter : public PresenterBehaviour,
   void ConsumeBonus();  // shows the new balance, and leaves
 
  protected:
-  // The first of the bonuses that is a T, or none.
   template <class T>
   Ref<T> GetBonus() const {
-    for (const auto& bonus : bonuses_->Bonuses) {
-      if (auto found = dynamic_pointer_cast<T>(bonus)) return found;
-    }
-    return nullptr;
+    return bonuses_->Find<T>();
   }
 
  private:
@@ -85,8 +82,19 @@ class DailyWheelView final
   bool skip_ = false;
 };
 
+class CashbackBonusPresenter final : public PresenterBehaviour,
+                                     public IStateComponentWithPayload<Ref<IDailyWheelBonuses>> {
+ public:
+  Ref<ICashbackBonus> Bonus;  // none: null
+
+  void SetPayload(const Ref<IDailyWheelBonuses>& bonuses) override {
+    Bonus = bonuses->Find<ICashbackBonus>();
+  }
+};
+
+// Beside the wheel, while there is some. It is collected with the wheel, once it is large enough.
 class CashbackBonusView final
-    : public ViewBehaviour<PresenterBehaviour, Prefabs::Popups::CashbackBonusProperties> {
+    : public ViewBehaviour<CashbackBonusPresenter, Prefabs::Popups::CashbackBonusProperties> {
  public:
   void Initialize() override;
 };

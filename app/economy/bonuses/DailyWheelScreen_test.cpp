@@ -127,28 +127,41 @@ TEST_F(DailyWheelTest, WhoIsInAHurrySeesTheSamePrize) {
   EXPECT_THAT(models->Get<TestTelemetry>()->Sent, ElementsAre("wheel shown", "wheel skipped"));
 }
 
-TEST_F(DailyWheelTest, AFailedCollectionEndsInARestart) {
-  int restarts = 0;
-  models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
+TEST_F(DailyWheelTest, AFailedCollectionEndsInTheLobby) {
   Reach(Moment::TouchToSpinReady);
   Tap(screen, "TouchToSpinButton");
   Reach(Moment::TouchToSpinComplete);
   model->Collections.at(0)->ReportFail(MakeFailure<Exception>("Not today"));
   Wait(12);
   EXPECT_EQ(StateOf(screen), "Spins");
-  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
-  EXPECT_EQ(restarts, 1);
   EXPECT_EQ(left, 0);
+  EXPECT_EQ(DismissError(*models), Error::InvalidBonus->Description);
+  EXPECT_EQ(left, 1);
 }
 
-TEST_F(DailyWheelTest, TheCashbackPanelHasNoAmountYet) {
-  const auto panel = Make(R"({"name": "Cashback",
-      "components": [{"class": "Prefabs.Popups.CashbackBonusProperties"}], "children": [
-        {"name": "BonusFooterValue", "components": [{"class": "Lumen.Label"}]},
-        {"name": "BonusNotAchievedValue", "components": [{"class": "Lumen.Label"}]}]})");
-  OpenScreen(panel);
-  EXPECT_EQ(TextOf(panel, "BonusFooterValue"), "???");
-  EXPECT_FALSE(panel->Find("BonusNotAchievedValue")->Active());
+TEST_F(DailyWheelTest, CashbackIsShownOnceThereIsSome) {
+  const auto show = [](std::int64_t amount) -> std::string {
+    const auto panel = Make(R"({"name": "Cashback", "components": [
+        {"class": "Prefabs.Popups.CashbackBonusProperties", "ContainerCashBackBonus": "#"}], "children": [
+          {"name": "IncludesBonusText", "components": [{"class": "Lumen.Label"}]},
+          {"name": "BonusCenterValue", "components": [{"class": "Lumen.Label"}]},
+          {"name": "BonusNotAchievedValue", "components": [{"class": "Lumen.Label"}]},
+          {"name": "BonusFooterTitle", "components": [{"class": "Lumen.Label"}]},
+          {"name": "BonusFooterValue", "components": [{"class": "Lumen.Label"}]}]})");
+    const auto cashback = MakeRef<CashbackBonus>();
+    cashback->Amount = amount;
+    cashback->MinCollectValue = 500;
+    const auto bonuses = MakeRef<DailyWheelBonuses>();
+    bonuses->Bonuses = {cashback};
+    panel->Get<CashbackBonusPresenter>()->SetPayload(bonuses);
+    OpenScreen(panel);
+    if (!panel->Active()) return "hidden";
+    return Format("{0}/{1}, {2}", TextOf(panel, "BonusCenterValue"), TextOf(panel, "BonusNotAchievedValue"),
+                  TextOf(panel, "BonusFooterValue"));
+  };
+  EXPECT_EQ(show(0), "hidden");
+  EXPECT_EQ(show(499), "/499, 500");
+  EXPECT_EQ(show(1'250), "1,250/, ");
 }
 
 TEST_F(DailyWheelTest, OtherWheelsNameTheirPrizesInOneLine) {

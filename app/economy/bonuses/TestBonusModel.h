@@ -32,6 +32,7 @@ class TestBonusModel final : public Model, public virtual IBonusModel {
     Collected.push_back(types);
     return Collections.emplace_back(MakeRef<Promise<>>());
   }
+  bool IsRefused(BonusType) const override { return false; }
   Ref<Promise<>> RefreshBonusStatus() override {
     ++Refreshes;
     return PromiseFactory::CreateFulfilledPromise();

@@ -1,7 +1,7 @@
 #include "app/economy/thermometer/ThermometerModel.h"
 
 #include "backend/realtime/IFayeService.h"
-#include "backend/routing/DataRouterService.h"
+#include "backend/routing/PaymentInDoubt.h"
 #include "core/promises/Follow.h"
 #include "platform/context/IVeltroContext.h"
 
@@ -25,7 +25,8 @@ Ref<Promise<>> ThermometerModel::InitThermometer() {
 }
 
 Ref<Promise<Ref<IPrizeCollectResponse>>> ThermometerModel::Collect(std::int64_t collectId) {
-  return api_->ThermometerCollectGet(api_.Token(), std::to_string(collectId));
+  return Paying(VeltroContext()->Router(),
+                api_->ThermometerCollectGet(api_.Token(), std::to_string(collectId)));
 }
 
 void ThermometerModel::OnUpdate(const Ref<IThermometerUpdate>& update) {

@@ -3,6 +3,7 @@
 #include "app/clubs/IClubsModel.h"
 #include "app/economy/IProfileModel.h"
 #include "app/economy/IUserAvatarModel.h"
+#include "base/ProcessState.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/ui/animation/WidgetAnimations.h"
@@ -24,6 +25,18 @@ DESCRIBE(PlayerTopBarInformationPresenter, (PlayerInformationPresenter), ())
 DESCRIBE(PlayerTopBarInformationView, (PlayerTopBarInformationView::Base), ())
 DESCRIBE(CharmPresenter, (PresenterBehaviour), ())
 DESCRIBE(CharmView, (CharmView::Base), ())
+
+namespace {
+
+// A game's top bar doesn't show the points, so the lobby's goes on from where it was left.
+struct CountedPoints {
+  std::optional<std::int64_t> Member;  // of which club
+  std::int32_t Points;
+};
+std::optional<CountedPoints> counted;
+const ProcessState freshCountedPoints([] { counted.reset(); });
+
+}  // namespace
 
 // ---- Points and rank
 
@@ -77,18 +90,30 @@ IBindableProperty<std::int32_t>& PlayerTopBarProfilePresenter::DisplayLeaguePoin
   return Get<IClubsModel>()->DisplayClubPlayerPoints();
 }
 
+std::int32_t& PlayerTopBarProfilePresenter::CountedPoints() {
+  const auto club = Get<IClubsModel>()->Club();
+  const auto member = club ? club->CurrentMemberId : std::nullopt;
+  if (!counted || counted->Member != member) counted = {member, DisplayLeaguePoints().Value()};
+  return counted->Points;
+}
+
 void PlayerTopBarProfileView::Initialize() {
   Presenter()->DisplayLeaguePoints().OnChange.Add(this, &PlayerTopBarProfileView::ChangePoints);
-  points_.JumpTo(Presenter()->DisplayLeaguePoints().Value());
+  points_.JumpTo(Presenter()->CountedPoints());
+  Prefab()->SwitcherAnimation->AddListener(SwitcherAnimationState::StartSwitcher, this,
+                                           [this] { isSwitching_ = false; });
   Prefab()->ClubContributionHeaderText->SetText(
       Translate(TranslationKeys::COMPONENT_TOP_BAR_CLUB_CONTRIBUTION));
 }
 
+void PlayerTopBarProfileView::OnEnterState() { ChangePoints(Presenter()->DisplayLeaguePoints().Value()); }
+
 void PlayerTopBarProfileView::ChangePoints(std::int32_t points) {
+  Presenter()->CountedPoints() = points;
+  if (!points_.ChangeTo(points)) return;
   if (!std::exchange(isSwitching_, true)) {
     Prefab()->SwitcherAnimation->PlayAnimation(SwitcherAnimationState::StartSwitcher);
   }
-  if (!points_.ChangeTo(points)) return;
   Prefab()->LeaguePointsAnimation->PlayAnimation(LeaguePointsAnimationState::LeaguePointsUpdated);
 }
 

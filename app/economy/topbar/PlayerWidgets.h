@@ -39,21 +39,23 @@ class TopBarPointsView final
 class PlayerTopBarProfilePresenter final : public PresenterBehaviour {
  public:
   IBindableProperty<std::int32_t>& DisplayLeaguePoints();
+  std::int32_t& CountedPoints();  // up to which the player has seen them counted
 };
 
-// What she contributes to her club. More is counted up.
+// What she contributes to her club. What the last rounds have brought is counted up.
 class PlayerTopBarProfileView final
     : public ViewBehaviour<PlayerTopBarProfilePresenter,
                            Prefabs::Components::TopBar::PlayerTopBarProfileProperties> {
  public:
   void Initialize() override;
+  void OnEnterState() override;
 
  private:
   void ChangePoints(std::int32_t points);
   void ShowPoints(std::int64_t points);
 
   CountUp points_{{this, &PlayerTopBarProfileView::ShowPoints}};
-  bool isSwitching_ = false;  // between the points and what else stands in their place
+  bool isSwitching_ = false;  // to the points, and back to what else stands in their place
 };
 
 // Her picture leads to her profile. Where it comes from, the bars decide.

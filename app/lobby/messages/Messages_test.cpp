@@ -7,7 +7,6 @@
 #include "app/lobby/messages/ErrorScreen.h"
 #include "app/lobby/messages/ForcedUpdateScreen.h"
 #include "app/lobby/messages/GameMessageScreens.h"
-#include "app/lobby/messages/RestartApplicationRequiredScreen.h"
 #include "app/lobby/messages/UserBlockedScreen.h"
 #include "app/lobby/messages/UserRemovedFromClubScreen.h"
 #include "app/lobby/messages/ValidationErrorScreen.h"
@@ -179,17 +178,6 @@ TEST_F(MessagesTest, ABlockedPlayerReadsWhyAndCanQuit) {
   EXPECT_EQ(TextOf(&screen->Owner(), "MessageText"), "You can't play. Until Friday.");
   Press(&screen->Owner(), "Quit");
   EXPECT_FALSE(models->Get<IApplicationModel>()->InputEnabled().Value());
-}
-
-TEST_F(MessagesTest, ARequiredRestartIsMadeAlsoWhileRestartsAreDisabled) {
-  int restarts = 0;
-  models->Get<IApplicationModel>()->RestartRequired.Add([&] { ++restarts; });
-  models->Get<IApplicationModel>()->DisableRestart();
-  const auto screen = ShowScreen(
-      R"({"name": "Popup", "components": [{"class": "Prefabs.Popups.RestartApplicationRequiredProperties"}]})");
-  EXPECT_EQ(restarts, 0);
-  screen->Get<IStateComponentWithStartState>()->OnStartState();
-  EXPECT_EQ(restarts, 1);
 }
 
 // ---- Clubs

@@ -160,11 +160,14 @@ TEST_F(ClubWidgetsTest, PointsAndRankFollowTheTournament) {
 
 TEST_F(ClubWidgetsTest, ContributionsAreCountedUpAlsoWhenMoreComesMeanwhile) {
   clubs.ClubPoints.Set(100);
-  const auto widget = Show("PlayerTopBarProfile", R"(
+  const auto show = [] {
+    return Show("PlayerTopBarProfile", R"(
       {"name": "ClubContributionHeaderText", "components": [{"class": "Lumen.Label"}]},
       {"name": "ClubContributionAmountText", "components": [{"class": "Lumen.Label"}]},
       {"name": "LeaguePointsAnimation", "components": [{"class": "LeaguePointsAnimation", "Animator": "#LeaguePointsAnimation"}, {"class": "Lumen.Animator"}]},
       {"name": "SwitcherAnimation", "components": [{"class": "SwitcherAnimation", "Animator": "#SwitcherAnimation"}, {"class": "Lumen.Animator"}]})");
+  };
+  const auto widget = show();
   const auto label = widget->Find("ClubContributionAmountText")->Get<Lumen::Label>();
   EXPECT_EQ(label->Text(), "100");
   clubs.ClubPoints.Set(300);
@@ -181,6 +184,12 @@ TEST_F(ClubWidgetsTest, ContributionsAreCountedUpAlsoWhenMoreComesMeanwhile) {
   clubs.ClubPoints.Set(900);
   widget->Destroy();  // in the midst of counting
   Lumen::World::Step(1);
+
+  clubs.ClubPoints.Set(1300);  // in a game
+  const auto next = show()->Find("ClubContributionAmountText")->Get<Lumen::Label>();
+  EXPECT_EQ(next->Text(), "900");
+  Lumen::World::Step(1);
+  EXPECT_EQ(next->Text(), "1,100");
 }
 
 TEST_F(ClubWidgetsTest, ThePlayersPictureLeadsToHerProfile) {
