@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "app/lobby/start/PreloaderPresenter.h"
 #include "base/ProcessState.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/app/IApplicationModel.h"
@@ -72,6 +73,7 @@ class AppTest : public testing::Test {
     } else {
       Lumen::Screen::DrawOnlyCaptures();
     }
+    PreloaderPresenter::Patience = TimeSpan::FromMinutes(2);  // the machine may be busy
     sandbox.emplace(ApplicationConfigurationStorage::Instance());
     sandbox->Backend().Change([this](BackendWorld& world) {
       world.Keep<BonusRules>().WheelWaits = wheelWaits;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/lobby/start/PreloaderPresenter.h"
 #include "sandbox/services/world/Catalogue.h"
 #include "startup/MachineTest.h"
 
@@ -76,12 +77,15 @@ TEST_P(BadRecordsTest, CostNoMoreThanThemselves) {
 }
 
 // What these tell of isn't needed to play.
-class BadServicesTest : public MachineTest {};
+class BadServicesTest : public MachineTest, public testing::WithParamInterface<ServerAnswer> {};
 
-TEST_F(BadServicesTest, NoneKeepsThePlayerFromTheLobby) {
-  for (const char* path : {"/api/leagues", "/api/leagues/leaderboard", "/api/thermometer"}) {
-    for (int call = 0; call < 6; ++call) sandbox->Network().AnswerNext(path, {.Body = "[{]"});
+TEST_P(BadServicesTest, KeepNobodyFromTheLobby) {
+  for (const char* path : {"/api/balance_levels/list", "/api/club", "/api/leagues",
+                           "/api/leagues/leaderboard", "/api/player_profile", "/api/thermometer",
+                           "/api/tournaments/intra_group/leaderboard", "/api/user_flags"}) {
+    sandbox->Network().Serve(path, [](const ServerRequest&) { return GetParam(); });
   }
+  PreloaderPresenter::Patience = TimeSpan::FromSeconds(1);
   WatchStates();
   Get<IApplicationModel>()->RestartApplication();
   Lumen::StepUntil([&] {
@@ -91,6 +95,10 @@ TEST_F(BadServicesTest, NoneKeepsThePlayerFromTheLobby) {
   GoHome();
   EXPECT_EQ(Find("Errors")->ChildCount(), 0);
 }
+
+INSTANTIATE_TEST_SUITE_P(Answers, BadServicesTest,
+                         testing::Values(ServerAnswer{.Body = "{}"}, ServerAnswer{.Body = "[{]"},
+                                         ServerAnswer{.Status = 503}));
 
 INSTANTIATE_TEST_SUITE_P(
     Catalogue, BadRecordsTest,

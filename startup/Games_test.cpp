@@ -121,6 +121,30 @@ TEST_F(GamesTest, ARestartWhileAGameLoadsLeavesRoomForTheNext) {
   EXPECT_EQ(entered.back(), "Game");
 }
 
+TEST_F(GamesTest, WhoGoesBackWhileAGameIsDownloadedNeedsNotBeginAnew) {
+  const std::string package = "/files/packages/harbour_lights.zip";
+  sandbox->Network().Hold(package);
+  WatchStates();
+  for (const bool hasKey : {false, true}) {
+    OpenPage("Harbour Lights");
+    Bet("100");
+    Ready("Screen/View_GamePreloader", "HomeButton");
+    Lumen::StepUntil([&] { return Calls(package) == 1; });
+    Picture("A game that loads");
+    hasKey ? PressBack() : Press("Screen/View_GamePreloader", "HomeButton");
+    WaitForReturn();
+    entered.clear();
+    Wait(1);  // until its tiles have faded in
+  }
+  OpenPage("Harbour Lights");
+  Bet("100");
+  WaitFor("Screen/View_GamePreloader");
+  sandbox->Network().Release(package);
+  WaitFor("Screen/View_Game");
+  EXPECT_EQ(Calls(package), 1);
+  EXPECT_EQ(Find("Errors")->ChildCount(), 0);
+}
+
 TEST_F(GamesTest, APackageThatCannotBeHadIsToldAndTriedAgain) {
   const std::string package = "/files/packages/harbour_lights.zip";
   for (int attempt = 0; attempt < 6; ++attempt) sandbox->Network().AnswerNext(package, {.Status = 404});

@@ -145,11 +145,13 @@ TEST_F(ConnectingTest, WhoeverLeavesTheSettingsIsConnectedOnce) {
   Press(Landing, "Guest");
   WaitForLobby();
   SignIn::Hold(GoogleSignIn);
+  Lumen::App::SetPaused(true);  // as a phone's own dialogue does, which has all the time
   for (int press = 0; press < 2; ++press) {
     SignInBySettings("Google", "Ada Quay");
     LeaveSettings();
   }
   ExpectThatAppCanRestart();
+  Lumen::App::SetPaused(false);
   SignIn::Release();
   WaitForLobby();
   EXPECT_THAT(Connected(), ElementsAre("Google: Ada Quay"));

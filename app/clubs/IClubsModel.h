@@ -86,7 +86,7 @@ class IClubsModel : public virtual IModel {
   virtual void ClearClubSearchCriteria() = 0;
   virtual void ResetCrmUiElement() = 0;
 
-  // None until the player's club was first read.
+  // None before InitClubs.
   virtual Ref<Veltro::ClubLogoLibrary> ClubLogoLibrary() const = 0;
   virtual Ref<Veltro::CountryFlagLibrary> CountryFlagLibrary() const = 0;
 };

@@ -17,7 +17,7 @@ namespace Veltro {
 
 namespace Norvik {
 
-DESCRIBE(GamePreloaderPresenter, (PreloaderPresenter), (CompletedWithRecovery, Completed, Failed))
+DESCRIBE(GamePreloaderPresenter, (PreloaderPresenter), (CompletedWithRecovery, Completed, Failed, GiveUp))
 
 void GamePreloaderPresenter::Initialize() {
   pavexModel_ = Get<IPavexModel>();
@@ -61,6 +61,7 @@ void GamePreloaderPresenter::OnStartState() {
   Log::Info(this, "InitializeGame");
   pavexModel_->Progress.Add(this, &GamePreloaderPresenter::OnGameLoading);
   pavexModel_->Loaded.Add(this, &GamePreloaderPresenter::OnGameLoaded);
+  isStarted_ = true;
   StartGame()
       ->Then(this, &GamePreloaderPresenter::OnStartGameSuccess)
       ->Fail(this, &GamePreloaderPresenter::OnStartGameFailed);
@@ -75,7 +76,6 @@ Ref<Promise<>> GamePreloaderPresenter::StartGame() {
 void GamePreloaderPresenter::OnStartGameSuccess() {
   Log::Info(this, "OnInitializeGameComplete");
   ReportLoadingType(LoadType::Nothing);
-  createGameAttempted_ = true;
   pavexModel_->CurrentLoadingStatus().OnChange.Add(this, &GamePreloaderPresenter::OnLoadingStatusChanged);
   try {
     pavexModel_->CreateGame(nullptr);
@@ -85,6 +85,7 @@ void GamePreloaderPresenter::OnStartGameSuccess() {
 }
 
 void GamePreloaderPresenter::OnStartGameFailed(const Failure& exception) {
+  isStarted_ = false;
   Log::Warn(this, "OnInitializeGameFailed: {0}", exception->what());
   ProcessException(exception);
 }
@@ -111,7 +112,7 @@ void GamePreloaderPresenter::OnLoadingStatusChanged(LoadingStatus status) {
 // The status has other listeners, and they come first.
 Lumen::Routine GamePreloaderPresenter::DelayAndExecute(const Trigger<>& trigger) {
   co_yield Lumen::NextFrame{};
-  createGameAttempted_ = false;  // from here on the game's own screen ends it
+  isStarted_ = false;  // from here on the game's own screen ends it
   trigger.Fire();
 }
 
@@ -142,12 +143,18 @@ void GamePreloaderPresenter::EndLoading(const Ref<const Error>& error) {
   ThrowErrorAndRestart(GameError::UnhandledGameError);
 }
 
+void GamePreloaderPresenter::GiveUp() {
+  StopWatching();
+  StopRoutines();  // it may just have loaded
+  Failed.Fire();
+}
+
 void GamePreloaderPresenter::StopWatching() {
   pavexModel_->CurrentLoadingStatus().OnChange.Remove(this, &GamePreloaderPresenter::OnLoadingStatusChanged);
 }
 
 void GamePreloaderPresenter::EndGame() {
-  if (!std::exchange(createGameAttempted_, false)) return;
+  if (!std::exchange(isStarted_, false)) return;
   StopWatching();
   pavexModel_->EndGame(false);
 }

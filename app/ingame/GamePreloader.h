@@ -20,12 +20,13 @@ class GamePreloaderPresenter final : public PreloaderPresenter,
  public:
   Trigger<> CompletedWithRecovery;  // an interrupted round comes first
   Trigger<> Completed;
-  Trigger<> Failed;  // for state graphs: nothing fires it
+  Trigger<> Failed;  // the player doesn't wait for it any more
 
   void SetPayload(const Ref<IGameSession>& session) override { gameSession_ = session; }
   void Initialize() override;
   void OnStartState() override;
   void Dispose() override;
+  void GiveUp();  // what has been downloaded stays
 
  private:
   void InitializePreloader();
@@ -46,7 +47,7 @@ class GamePreloaderPresenter final : public PreloaderPresenter,
 
   Ref<IGameSession> gameSession_;
   Lumen::Handle<IPavexModel> pavexModel_;
-  bool createGameAttempted_ = false;  // and nobody else sees to its end yet
+  bool isStarted_ = false;  // and nobody else sees to its end yet
 
   ErrorMap<LoadingError> loadingErrorMap_;
   ErrorMap<GameAssetError> assetErrorMap_;

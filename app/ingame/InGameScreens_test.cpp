@@ -145,6 +145,7 @@ class GamePreloaderTest : public InGameScreensTest {
     preloader->SetPayload(SessionOf(game));
     preloader->Completed.Add([this] { left += "completed "; });
     preloader->CompletedWithRecovery.Add([this] { left += "recovers "; });
+    preloader->Failed.Add([this] { left += "given up "; });
     preloader->Initialize();
     preloader->OnStartState();
   }
@@ -247,6 +248,19 @@ TEST_F(GamePreloaderTest, WhoLeavesWhileItLoadsEndsTheGame) {
   host->Start->Dispatch();
   Close();
   EXPECT_THAT(host->Told, ElementsAre("end"));
+}
+
+TEST_F(GamePreloaderTest, ThePlayerMayGoBackAtAnyTime) {
+  preloader->GiveUp();  // while its packages are missing
+  Close();
+  Open();
+  host->Start->Dispatch();
+  host->Reach(LoadingStatus::Complete);
+  preloader->GiveUp();
+  Lumen::World::Step(.02);
+  Close();
+  EXPECT_EQ(left, "given up given up ");
+  EXPECT_THAT(host->Told, ElementsAre("end", "end"));
 }
 
 // ---- Playing

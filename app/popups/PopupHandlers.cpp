@@ -115,7 +115,7 @@ void UserRemovedFromClubHandler::Initialize() {
 
 bool UserRemovedFromClubHandler::Handle() {
   return !IsAutoPlaying() &&
-         (Get<IUserFlagsModel>()->UserRemovedFromClub() || Get<IClubsModel>()->CheckKickedOut()) &&
+         (Get<IClubsModel>()->CheckKickedOut() || Get<IUserFlagsModel>()->UserRemovedFromClub()) &&
          TakeTurn();
 }
 

@@ -9,7 +9,7 @@
 namespace Veltro {
 namespace {
 
-// How long a plug-in may take, not counting the time in which it asks the player.
+// How long a plug-in may take, not counting the time in which it asks the player: the app is paused then.
 constexpr TimeSpan AnswerTime = TimeSpan::FromSeconds(30);
 
 // What the plug-in's call throws would otherwise leave the operation pending for ever.
@@ -140,7 +140,7 @@ void SocialAccountClient::OnStatusRequestComplete(AccountType type, const Ref<IS
   if (error || (status->IsSignedIn && !status->Account)) return FailSignIn(error);
   if (status->IsSignedIn) return signIn_.Outcome->Dispatch(status->Account);
   playerIsAsked_ = true;
-  signIn_.LimitTime(false);
+  signIn_.LimitTime(!Lumen::App::InBackground());
   AskPlugin(*bridge, &Bridge::SignIn, signIn_.Outcome);
 }
 

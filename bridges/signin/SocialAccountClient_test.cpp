@@ -174,8 +174,8 @@ TEST_F(SocialAccountClientTest, APluginHasHalfAMinuteWhilePlayersTakeTheirTime) 
   SignIn(Google);
   Pass(29);
   google->Answers->StatusRequestComplete({}, {});
-  Pass(100);
-  Lumen::App::SetPaused(true);
+  Pass(29);
+  Lumen::App::SetPaused(true);  // by its dialogue
   Pass(600);
   Lumen::App::SetPaused(false);
   Pass(29);
@@ -187,6 +187,11 @@ TEST_F(SocialAccountClientTest, APluginHasHalfAMinuteWhilePlayersTakeTheirTime) 
   google->Answers->SignInComplete("g1", {});
   Pass(30);
   EXPECT_THAT(said, ElementsAre(testing::_, "Timeout: The plug-in doesn't answer (0)"));
+
+  SignIn(Google);
+  google->Answers->StatusRequestComplete({}, {});  // but no dialogue opens
+  Pass(30);
+  EXPECT_EQ(said.size(), 3);
 }
 
 TEST_F(SocialAccountClientTest, RefusesWhatItHasNoPluginFor) {

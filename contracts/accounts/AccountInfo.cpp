@@ -1,7 +1,7 @@
 #include "contracts/accounts/AccountInfo.h"
 
 #include "contracts/player/AllocatedItem.h"
-#include "contracts/registry/Registry.h"
+#include "contracts/registry/Sparing.h"
 
 namespace Veltro {
 
@@ -127,13 +127,7 @@ void StashDetails::Write(JsonWriter& json) const {
 void AccountInfo::Read(const JsonValue& json) {
   Required(json, "game_account_id", GameAccountId);
   Nested<AccountResponse>(json, "user_summary", UserSummary, Absent::Fails);
-  const auto spared = [](const auto& read) {
-    try {
-      read();
-    } catch (const std::exception& why) {
-      DataContracts::Logger::Warn.Raise("AccountInfo", why.what());
-    }
-  };
+  const auto spared = [](const auto& read) { Spare("AccountInfo", read); };
   spared([&] { Nested<ClubDetails>(json, "club", Club, Absent::AlsoNull); });
   spared([&] { Nested<LeaguesDetails>(json, "leagues", Leagues, Absent::AlsoNull); });
   spared([&] { Nested<CollectablesDetails>(json, "collectables", Collectables, Absent::AlsoNull); });

@@ -45,10 +45,10 @@ void NetworkConfigs::Write(JsonWriter& json) const {
 }
 
 void AppleDetails::Read(const JsonValue& json) {
-  Required(json, "id", Id);
+  Optional(json, "id", Id);
   NonNull(json, "name", Name);
   NonNull(json, "email", Email);
-  Required(json, "authorisation_code", AuthorisationCode);
+  Optional(json, "authorisation_code", AuthorisationCode);
 }
 
 void AppleDetails::Write(JsonWriter& json) const {
@@ -59,10 +59,10 @@ void AppleDetails::Write(JsonWriter& json) const {
 }
 
 void GoogleDetails::Read(const JsonValue& json) {
-  Required(json, "id", Id);
+  Optional(json, "id", Id);
   NonNull(json, "name", Name);
   NonNull(json, "email", Email);
-  Required(json, "id_token", IdToken);
+  Optional(json, "id_token", IdToken);
   NonNull(json, "photo_url", PhotoUrl);
 }
 

@@ -56,6 +56,13 @@ TEST(SocialNetworksTest, APlayersRecordIsReadButNeverWritten) {
   EXPECT_EQ(response->ToJson(), R"({"connection_status":"added"})");
 }
 
+TEST(SocialNetworksTest, AConnectNeedsNotRepeatWhatItWasTold) {
+  const auto response =
+      Read<ConnectResponse>(R"({"connection_status":"added","apple":{},"google":{"id":"g1"}})");
+  EXPECT_EQ(response->Google->Id, "g1");
+  EXPECT_FALSE(response->Google->IdToken);
+}
+
 TEST(SocialNetworksTest, AnswersWithoutWhatCountsAreRefused) {
   EXPECT_ANY_THROW(Read<ConnectResponse>("{}"));
   EXPECT_ANY_THROW(Read<ConnectResponse>(R"({"connection_status":"Added"})"));

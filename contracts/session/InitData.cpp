@@ -12,6 +12,7 @@
 #include "contracts/progress/Level.h"
 #include "contracts/progress/ProgressionMeter.h"
 #include "contracts/progress/Season.h"
+#include "contracts/registry/Sparing.h"
 #include "contracts/rewards/RecurringReward.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "contracts/store/Catalog.h"
@@ -31,7 +32,7 @@ void InitData::Read(const JsonValue& json) {
   Nested<ServerConfiguration>(json, "settings", Settings, Absent::Fails);
   Nested<TutorialConfiguration>(json, "tutorial", Tutorial, Absent::Fails);
   Nested<FeedbackFormConfig>(json, "feedback_form", FeedbackForm, Absent::Fails);
-  Nested<FacebookApiConfiguration>(json, "facebook_api_settings", FacebookApiSettings);
+  Spared<FacebookApiConfiguration>(json, "facebook_api_settings", FacebookApiSettings);
   BonusFactory::ReadAll(json, "InitData", Bonuses, Absent::Fails);
   EachItem<UpsaleWheelMultiplier>(json, "upsale_wheel_multipliers", UpsaleWheelMultipliers);
   EachItem<AbTest>(json, "ab_testing", AbTesting, Absent::Fails);
@@ -42,10 +43,10 @@ void InitData::Read(const JsonValue& json) {
   EachItem<CommonAsset>(json, "common_assets", CommonAssets);
   EachKnownItem(json, "jackpots_wins", JackpotsWins, &JackpotWin::Create, Absent::Fails);
   GamesConfiguration = ToObject<Veltro::GamesConfiguration>(json);
-  Nested<Veltro::ZendeskMobileApi>(json, "zendesk_mobile_api", ZendeskMobileApi);
+  Spared<Veltro::ZendeskMobileApi>(json, "zendesk_mobile_api", ZendeskMobileApi);
   Nested<Veltro::AssetsConfiguration>(json, "assets", AssetsConfiguration);
   Nested<Veltro::RewardMultiplierSettings>(json, "reward_multiplier_settings", RewardMultiplierSettings);
-  Nested<Veltro::GoogleServicesConfiguration>(json, "google_services", GoogleServicesConfiguration);
+  Spared<Veltro::GoogleServicesConfiguration>(json, "google_services", GoogleServicesConfiguration);
   if (const auto meter = json.Find("progression_meter")) {
     ProgressMeter = ProgressionMeterFactory::Create(*meter);
   }
@@ -54,7 +55,7 @@ void InitData::Read(const JsonValue& json) {
   Nested<Veltro::LobbyComponents>(json, "lobby_components", LobbyComponents);
   Items<LobbyComponentJson>(json, "lobby_components_json", LobbyComponentsJson);
   EachItem<TournamentWin>(json, "tournaments_wins", TournamentWins);
-  Nested<Veltro::DisplayAdSettings>(json, "displayad_settings", DisplayAdSettings, Absent::AlsoNull);
+  Spared<Veltro::DisplayAdSettings>(json, "displayad_settings", DisplayAdSettings, Absent::AlsoNull);
   EachItem<TournamentTemplate>(
       json, json.Has("tournament_templates") ? "tournament_templates" : "tournaments_templates",
       TournamentTemplates);

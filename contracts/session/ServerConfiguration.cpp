@@ -5,6 +5,7 @@
 #include "contracts/jackpots/JackpotTemplate.h"
 #include "contracts/missions/MissionsData.h"
 #include "contracts/player/Loyalty.h"
+#include "contracts/registry/Sparing.h"
 #include "contracts/rewards/Reward.h"
 #include "contracts/session/GameUpdate.h"
 #include "contracts/store/Payments.h"
@@ -134,17 +135,17 @@ void ServerConfiguration::Read(const JsonValue& json) {
   Nested<CrmConfiguration>(json, "crm", Crm, Absent::Fails);
   Nested<DataContracts::PavexConfiguration>(json, "pavex", Pavex, Absent::Fails);
   Nested<GeotrackingConfiguration>(json, "geotracking", Geotracking, Absent::Fails);
-  Nested<TeakConfiguration>(json, "teak", Teak, Absent::Fails);
+  Spared<TeakConfiguration>(json, "teak", Teak);
   Nested<BonusConfiguration>(json, "bonuses", Bonuses, Absent::Fails);
   Nested<TimeoutConfiguration>(json, "timeout", Timeout, Absent::Fails);
   Nested<PaymentsConfiguration>(json, "payments", Payments, Absent::Fails);
   Nested<LoyaltyConfiguration>(json, "loyalty", Loyalty, Absent::Fails);
   AppsFlyer = MakeRef<AppsflyerConfiguration>();
-  Nested<AppsflyerConfiguration>(json, "appsflyer", AppsFlyer);
+  Spared<AppsflyerConfiguration>(json, "appsflyer", AppsFlyer);
   GameUpdates = MakeRef<GameUpdateConfiguration>();
   Nested<GameUpdateConfiguration>(json, "game_updates", GameUpdates);
   Optional(json, "ping_url", PingUrl);
-  Nested<IntercomIoConfiguration>(json, "intercomio", IntercomIo, Absent::AlsoNull);
+  Spared<IntercomIoConfiguration>(json, "intercomio", IntercomIo, Absent::AlsoNull);
   NonNull(json, "process_spin_waiting_time", ProcessSpinWaitingTime);
   Optional(json, "auto_remove_special_offer", AutoRemoveSpecialOffer);
   Nested<Veltro::PlayerProfileConfiguration>(json, "player_profile", PlayerProfileConfiguration,

@@ -101,6 +101,26 @@ TEST_F(SessionTest, LeavesOutWhatTheAppDoesNotKnow) {
   }
 }
 
+TEST_F(SessionTest, WhatThirdPartiesAreToldCostsThemAlone) {
+  const auto answer = ReadFile("contracts/session/session_start.json");
+  const std::pair<const char*, const char*> parts[] = {{"facebook_api_settings", "null"},
+                                                       {"zendesk_mobile_api", R"({"ticket_tags": "x"})"},
+                                                       {"google_services", R"({"fcm_project_id": []})"},
+                                                       {"displayad_settings", R"({"cooldown_period": "x"})"}};
+  for (const auto& [name, value] : parts) {
+    EXPECT_TRUE(Factory<IInitData>::Parse(*With(*answer, name, value))) << name;
+  }
+  const std::pair<const char*, const char*> settings[] = {
+      {"teak", "null"}, {"appsflyer", "null"}, {"intercomio", R"({"app_id": "x"})"}};
+  for (const auto& [name, value] : settings) {
+    const std::string changed = With((*answer)["settings"], name, value)->Compact();
+    const auto start = Factory<IInitData>::Parse(*With(*answer, "settings", changed.c_str()));
+    ASSERT_TRUE(start) << name;
+    EXPECT_TRUE(start->Settings->AppsFlyer) << name;
+  }
+  EXPECT_EQ(warnings.size(), std::size(parts) + std::size(settings));
+}
+
 TEST_F(SessionTest, TournamentTemplatesHaveTwoNames) {
   const auto answer = ReadFile("contracts/session/session_start.json");
   const char* one = R"([{"template_id": 1, "tournament_name": "", "grouping": "", "contribution": ""}])";

@@ -145,7 +145,12 @@ Ref<Promise<>> GameAssetsModel::TryDownloadAsset(const Ref<IGameZipAsset>& asset
 
 Ref<Promise<>> GameAssetsModel::TryUnzipAsset(const Ref<IGameZipAsset>& asset) {
   Log::Info(this, "TryUnzipAsset");
-  unzip_ = Get<IUnzipAssetService>()->UnzipAsset(asset);
+  // Whoever left while it was being downloaded, and came again, has asked for it twice.
+  const bool isUnderWay = unzip_ && unzip_->State() == PromiseState::Pending;
+  if (!isUnderWay || unzipped_->LocalZipUrl != asset->LocalZipUrl) {
+    unzip_ = Get<IUnzipAssetService>()->UnzipAsset(asset);
+    unzipped_ = asset;
+  }
   unzip_->Fail([cache = cache_, asset](const Failure&) {
     cache->DeleteAssetStatus(*asset);
     cache->DeleteZipAsset(*asset);

@@ -50,7 +50,8 @@ class GameAssetsModel final : public Model, public virtual IGameAssetsModel {
   List<Ref<ICommonAsset>> commonAssets_;
   Ref<ICommonAsset> defaultCommonAsset_;
   Ref<AssetCacheService> cache_;
-  Ref<Promise<>> unzip_;  // the latest
+  Ref<Promise<>> unzip_;         // the latest
+  Ref<IGameZipAsset> unzipped_;  // by it
 };
 
 }  // namespace PavexWrapper

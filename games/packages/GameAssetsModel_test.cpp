@@ -159,6 +159,19 @@ TEST_F(GameAssetsModelTest, ALoadThatWasForgottenHarmsNoLaterOne) {
   EXPECT_EQ(Read("games/a.unzipped"), "1\n1\n");
 }
 
+TEST_F(GameAssetsModelTest, WhoComesBackWhileAGameIsDownloadedWaitsForTheSame) {
+  const auto a = Game("a", {shared});
+  Offer({a});
+  server.Hold("/a.zip");
+  const auto first = Get<IGameAssetsModel>()->LoadAsset(a, true);
+  const auto again = Get<IGameAssetsModel>()->LoadAsset(a, true);
+  server.Release("/a.zip");
+  EXPECT_FALSE(FailureOf(first));
+  EXPECT_FALSE(FailureOf(again));
+  EXPECT_EQ(Downloads("a"), 1u);
+  EXPECT_EQ(Downloads("s"), 1u);
+}
+
 TEST_F(GameAssetsModelTest, AForgottenDownloadHoldsUpNoOtherGame) {
   const auto a = Game("a", {shared});
   const auto b = Game("b", {shared});

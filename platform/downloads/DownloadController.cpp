@@ -64,6 +64,7 @@ Lumen::Routine DownloadController::Run(Ref<DownloadController> self) {
     } else {
       self->attempt_->Outcome()->Fail([&failure](const Failure& why) { failure = why; });
     }
+    if (!timedOut && !failure) co_return self->Settle(false, nullptr);
     const bool canRetry = timedOut || dynamic_pointer_cast<const DownloadException>(failure);
 
     Log::Debug(self.Get(), "Backoff till reachability returns");

@@ -9,7 +9,8 @@
 
 namespace Veltro {
 
-// Downloads an address in as many attempts as its retry policy allows, and waits for the network after each.
+// Downloads an address in as many attempts as its retry policy allows, and waits for the network after each
+// that has failed.
 class DownloadController final : public IDownload, public std::enable_shared_from_this<DownloadController> {
  public:
   DownloadController(DownloadBuilder settings, Ref<IScheduler> scheduler);

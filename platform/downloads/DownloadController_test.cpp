@@ -162,6 +162,23 @@ TEST_F(DownloadControllerTest, WaitsForTheNetwork) {
   EXPECT_EQ(Lumen::Files::Read(file), "contents");
 }
 
+TEST_F(DownloadControllerTest, APingThatFailsHoldsUpNoFirstAttemptAndOthersForAMinute) {
+  TestClock clock;
+  server.Serve("/ping", [](const ServerRequest&) { return ServerAnswer{.Status = 503}; });
+  PingConnectivity::Instance().SetNetworkReachableStatus(NetworkReachabilityState::NotReachable);
+  Offer("contents");
+  Run(Settings(1));
+  EXPECT_EQ(failure, nullptr);
+
+  server.CutNext("/files/file", 3);
+  ended = false;
+  Start(Settings(1));
+  Lumen::PassUntil(clock, [&] { return ended; });
+  EXPECT_EQ(failure, nullptr);
+  EXPECT_GE(clock.Steady(), TimeSpan::FromMinutes(1));
+  EXPECT_THAT(AskedRanges(), SizeIs(3));
+}
+
 TEST_F(DownloadControllerTest, AnErrorIsNoContents) {
   Run(Settings(5));
   EXPECT_THAT(AskedRanges(), SizeIs(6));

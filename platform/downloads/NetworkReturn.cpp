@@ -1,10 +1,13 @@
 #include "platform/downloads/NetworkReturn.h"
 
 #include "backend/transport/PingConnectivity.h"
+#include "base/Clock.h"
 #include "platform/downloads/DownloadException.h"
 
 namespace Veltro {
 namespace {
+
+constexpr TimeSpan LongestWait = TimeSpan::FromMinutes(1);
 
 Lumen::Routine BeginWithNetwork(std::function<void()> next) {
   const NetworkReturn network(true);
@@ -14,7 +17,8 @@ Lumen::Routine BeginWithNetwork(std::function<void()> next) {
 
 }  // namespace
 
-NetworkReturn::NetworkReturn(bool hasLostNetwork) : isVerified_(!hasLostNetwork) {
+NetworkReturn::NetworkReturn(bool hasLostNetwork)
+    : start_(Clock::Current().Steady()), isVerified_(!hasLostNetwork) {
   PingConnectivity::Instance().OnReachabilityStatusHasVerified.Add(
       this, [this](NetworkReachabilityState) { isVerified_ = true; });
 }
@@ -22,7 +26,7 @@ NetworkReturn::NetworkReturn(bool hasLostNetwork) : isVerified_(!hasLostNetwork)
 bool NetworkReturn::IsThere() const {
   PingConnectivity& network = PingConnectivity::Instance();
   if (!isVerified_) network.NetworkIsDown();
-  return isVerified_ && network.IsNetworkReachable();
+  return (isVerified_ && network.IsNetworkReachable()) || Clock::Current().Steady() - start_ >= LongestWait;
 }
 
 bool NetworkReturn::IsLost(const Failure& why) {

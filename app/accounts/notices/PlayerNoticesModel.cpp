@@ -42,7 +42,9 @@ void PlayerNoticesModel::NoticeShown(const Ref<IPlayerNotice>& notice) {
 
 Ref<Promise<>> PlayerNoticesModel::SendAnswer(const Ref<IPlayerNotice>& notice, const Text& answer) {
   return Following<>(service_->SetPlayerNotice(notice->Details->Id, answer), [](PlayerNoticeStatus status) {
-    if (status == PlayerNoticeStatus::Failed) throw Exception("Failed to send the answer. Response: Failed");
+    if (status == PlayerNoticeStatus::Succeeded) return;
+    const bool isKnown = status == PlayerNoticeStatus::Failed;
+    throw Exception(Format("Failed to send the answer. Response: {0}", isKnown ? "Failed" : "Unknown"));
   });
 }
 

@@ -60,8 +60,8 @@ TEST(PlayerNoticesModelTest, NoticesComeByPriorityAndAreAnswered) {
   EXPECT_FALSE(notices->NextNotice()->IsAnswerRequired());
 
   for (const auto& [answer, outcome] : {std::pair{R"({"status":"success"})", PromiseState::Fulfilled},
-                                        {R"({"status":"later"})", PromiseState::Fulfilled},
-                                        {"{}", PromiseState::Fulfilled},
+                                        {R"({"status":"later"})", PromiseState::Failed},
+                                        {"{}", PromiseState::Failed},
                                         {R"({"status":"FAILED"})", PromiseState::Failed}}) {
     models->Answer("/api/notices/answer", answer);
     EXPECT_EQ(Settled(notices->SendAnswer(first, "yes")), outcome) << answer;

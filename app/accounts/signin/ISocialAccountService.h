@@ -57,6 +57,7 @@ class ISocialAccountService {
   virtual bool IsSupported(AccountType type) const = 0;
   virtual std::set<AccountType> UnconnectedSocialNetworks() const = 0;
   virtual Ref<Promise<Accounts>> RefreshConnectedAccounts() = 0;
+  virtual const Accounts& ConnectedSocialAccounts() const = 0;  // as far as that is known
 
   // Fails with a ConflictedAccountsException where the player has to choose; Migrate tells her choice.
   virtual Ref<Connection> Connect(AccountType type) = 0;

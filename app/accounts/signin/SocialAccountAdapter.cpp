@@ -8,11 +8,15 @@ namespace {
 constexpr auto NetworkNames = NamesOf<AccountType>(
     {{AccountType::Apple, "apple"}, {AccountType::Google, "google"}, {AccountType::Facebook, "facebook"}});
 
+std::string NameOf(INativeSocialAccount& account) {
+  return account.FirstName.value_or("") + " " + account.LastName.value_or("");
+}
+
 template <class Details>
 Ref<Details> DetailsOf(INativeSocialAccount& account) {
   const auto details = MakeRef<Details>();
   details->Id = account.Id;
-  details->Name = account.FirstName.value_or("") + " " + account.LastName.value_or("");
+  details->Name = NameOf(account);
   details->Email = account.Email;
   return details;
 }
@@ -51,6 +55,10 @@ Text SocialAccountAdapter::GetNetworkType(AccountType type) const {
 
 Ref<ISocialAccountDetail> SocialAccountAdapter::GetSocialAccountDetail(INetworkDetail& detail) const {
   return MakeRef<ISocialAccountDetail>(GetAccountType(detail.Network), detail.Name, detail.Image);
+}
+
+Ref<ISocialAccountDetail> SocialAccountAdapter::GetSocialAccountDetail(INativeSocialAccount& account) const {
+  return MakeRef<ISocialAccountDetail>(account.Type, NameOf(account), account.PhotoUrl);
 }
 
 Ref<INetworkDetails> SocialAccountAdapter::RequestNetworkDetails(INativeSocialAccount& account) const {

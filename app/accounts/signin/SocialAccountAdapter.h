@@ -15,6 +15,7 @@ class ISocialAccountAdapter {
   virtual Text GetNetworkType(INetworkDetails& details) const = 0;  // none when they are empty
   virtual Text GetNetworkType(AccountType type) const = 0;          // throws for Unknown
   virtual Ref<ISocialAccountDetail> GetSocialAccountDetail(INetworkDetail& detail) const = 0;
+  virtual Ref<ISocialAccountDetail> GetSocialAccountDetail(INativeSocialAccount& account) const = 0;
   virtual Ref<INetworkDetails> RequestNetworkDetails(INativeSocialAccount& account) const = 0;
 };
 
@@ -25,6 +26,7 @@ class SocialAccountAdapter final : public ISocialAccountAdapter {
   Text GetNetworkType(INetworkDetails& details) const override;
   Text GetNetworkType(AccountType type) const override;
   Ref<ISocialAccountDetail> GetSocialAccountDetail(INetworkDetail& detail) const override;
+  Ref<ISocialAccountDetail> GetSocialAccountDetail(INativeSocialAccount& account) const override;
   Ref<INetworkDetails> RequestNetworkDetails(INativeSocialAccount& account) const override;
 };
 

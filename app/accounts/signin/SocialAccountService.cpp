@@ -129,11 +129,13 @@ void SocialAccountService::ConnectAccount(INativeSocialAccount& account, const S
   if (!same()) return FailForAnother(result);
   Tell(LogLevel::Debug, "Begin connect api call");
   const Ref<INetworkDetails> details = adapter_->RequestNetworkDetails(account);
+  const Ref<ISocialAccountDetail> own = adapter_->GetSocialAccountDetail(account);
   PromiseOf([&] { return api_->Connect(details, apiToken_, adapter_->GetNetworkType(account.Type)); })
       ->Then(this,
-             [this, details, same, result](const Ref<IConnectResponse>& response) {
+             [this, details, own, same, result](const Ref<IConnectResponse>& response) {
                Tell(LogLevel::Info, "Connect api call succeeded");
                if (!response->OtherAccountInfo) {
+                 if (same()) TakeConnected(own);
                  result->Dispatch(response->Bonus, response->User);
                } else if (!same()) {
                  FailForAnother(result);
@@ -142,6 +144,13 @@ void SocialAccountService::ConnectAccount(INativeSocialAccount& account, const S
                }
              })
       ->Fail(Failing(result, "Connect api call failed"));
+}
+
+// Also if the list that names it can't be read afterwards.
+void SocialAccountService::TakeConnected(const Ref<ISocialAccountDetail>& account) {
+  auto accounts = *connectedSocialAccounts_;
+  accounts.push_back(account);
+  connectedSocialAccounts_ = MakeList(std::move(accounts));
 }
 
 void SocialAccountService::TakeConflict(IConnectResponse& response, const Ref<INetworkDetails>& details,

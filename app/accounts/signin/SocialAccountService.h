@@ -30,7 +30,6 @@ class SocialAccountService final : public Tracked, public ISocialAccountService 
 
   const Text& ApiToken() const { return apiToken_; }
   Veltro::LogLevel LogLevel() const { return client_->LogLevel(); }
-  const Accounts& ConnectedSocialAccounts() const { return connectedSocialAccounts_; }
 
   void SetApiToken(Text token) override { apiToken_ = std::move(token); }
   void ForgetPlayer() override;
@@ -38,6 +37,7 @@ class SocialAccountService final : public Tracked, public ISocialAccountService 
   bool IsSupported(AccountType type) const override { return client_->IsAccountTypeSupported(type); }
   std::set<AccountType> UnconnectedSocialNetworks() const override;
   Ref<Promise<Accounts>> RefreshConnectedAccounts() override;
+  const Accounts& ConnectedSocialAccounts() const override { return connectedSocialAccounts_; }
   Ref<Connection> Connect(AccountType type) override;
   bool IsSignedInOnDevice(AccountType type) const override;
   Ref<Connection> Migrate(std::int64_t gameAccountId) override;
@@ -49,6 +49,7 @@ class SocialAccountService final : public Tracked, public ISocialAccountService 
   void SignIn(AccountType type, INetworkConfigs& configs, const SamePlayer& same,
               const Ref<Connection>& result);
   void ConnectAccount(INativeSocialAccount& account, const SamePlayer& same, const Ref<Connection>& result);
+  void TakeConnected(const Ref<ISocialAccountDetail>& account);
   void TakeConflict(IConnectResponse& response, const Ref<INetworkDetails>& details,
                     const Ref<Connection>& result);
 

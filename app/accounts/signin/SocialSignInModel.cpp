@@ -129,7 +129,7 @@ Ref<Promise<Ref<SocialSignIn::ISignInResponse>>> SocialSignInModel::SignIn(Accou
              [this, result, same = SamePlayer(VeltroContext()->User())](
                  const Ref<SocialAccounts::IBonus>& bonus, const Ref<IPlayer>&) {
                if (same()) {
-                 isAnyAccountConnected_ = true;
+                 TakeAccounts(service_->ConnectedAccounts());
                  RefreshConnectedAccounts();
                }
                result->Dispatch(MakeRef<SocialSignIn::ISignInResponse>(false, AmountOf(bonus)));

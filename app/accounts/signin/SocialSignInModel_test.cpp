@@ -152,6 +152,20 @@ TEST_F(SocialSignInModelTest, AConnectedAccountIsTheBackendsFromThenOn) {
   EXPECT_EQ(models->Services->Made, 1);
 }
 
+TEST_F(SocialSignInModelTest, AConnectedAccountStaysThoughTheListFails) {
+  StartSession();
+  models->Answer(Connect, R"({"connection_status":"added","google":{"name":"Ada Quay"}})");
+  models->Backend.Serve(List, [](const ServerRequest&) { return ServerAnswer{422, "{}"}; });
+  int failures = 0;
+  accounts->OnConnectedAccountsUpdated.Add([&](bool areKnown) { failures += areKnown ? 0 : 1; });
+  EXPECT_TRUE(SignIn());
+  Lumen::StepUntil([&] { return failures == 1; });
+  EXPECT_TRUE(accounts->IsConnected(AccountType::Google));
+  StartSession();  // as after each connect
+  EXPECT_THAT(Names(), testing::ElementsAre("Ada Quay"));
+  EXPECT_TRUE(accounts->IsAnyAccountConnected());
+}
+
 TEST_F(SocialSignInModelTest, EitherAccountOfAConflictCanBeKept) {
   const auto account = [](int id) {
     return Format(R"({{"game_account_id":{0},"user_summary":{{"experience":{{"xp":1,"level":1}},)"

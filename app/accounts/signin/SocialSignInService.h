@@ -22,6 +22,7 @@ class ISocialSignInService {
 
   virtual List<AccountType> UnconnectedAccounts() const = 0;
   virtual Ref<Promise<Accounts>> GetConnectedAccounts() = 0;
+  virtual Accounts ConnectedAccounts() const = 0;  // as far as they are known
   virtual bool IsAccountTypeSupported(AccountType type) const = 0;
   virtual Ref<Connection> SignIn(AccountType type) = 0;
   virtual Ref<Promise<>> SignOutOnDevice(AccountType type) = 0;
@@ -39,6 +40,7 @@ class SocialSignInService final : public ISocialSignInService {
 
   List<AccountType> UnconnectedAccounts() const override;
   Ref<Promise<Accounts>> GetConnectedAccounts() override { return accounts_->RefreshConnectedAccounts(); }
+  Accounts ConnectedAccounts() const override { return accounts_->ConnectedSocialAccounts(); }
   bool IsAccountTypeSupported(AccountType type) const override;
   Ref<Connection> SignIn(AccountType type) override;
   Ref<Promise<>> SignOutOnDevice(AccountType type) override;

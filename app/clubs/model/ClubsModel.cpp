@@ -56,6 +56,15 @@ Ref<ClubInput> Described(const Text& name, const Text& description, ClubsClient:
   return input;
 }
 
+// The club is known without it, too.
+Ref<Promise<>> CanBeMissing(const Ref<Promise<>>& reading) {
+  const auto end = MakeRef<Promise<>>();
+  reading->Fail([](const Failure& why) { EngineLog::Warning(FullText(why)); })->Finally([end] {
+    end->Dispatch();
+  });
+  return end;
+}
+
 struct AffiliationTexts {
   TranslationKeys Name, Description;
 };
@@ -106,21 +115,22 @@ void ClubsModel::Initialize() {
 // ---- The start
 
 Ref<Promise<>> ClubsModel::InitClubs() {
+  LoadLibraries();
   return PromiseChain::Make()
       ->Chain(this, &ClubsModel::ReadClub)
-      ->Chain(this, &ClubsModel::ReadProfile)
+      ->Chain(this, [this] { return CanBeMissing(ReadProfile()); })
       ->Chain(this, &ClubsModel::UpdateClubInfo)
-      ->Chain(this, &ClubsModel::ReadLeaderboard)
+      ->Chain(this, [this] { return CanBeMissing(ReadLeaderboard()); })
       ->Do()
       ->Then(this, &ClubsModel::SetClubProfile)
       ->Then(this, &ClubsModel::UpdateClubPlayerPoints)
-      ->Then(this, &ClubsModel::CollectOwedBonus)
-      ->Then(this, &ClubsModel::LoadLibraries);
+      ->Then(this, &ClubsModel::CollectOwedBonus);
 }
 
 Ref<Promise<>> ClubsModel::ReadClub() {
   const auto answer = GetClub();
-  const auto take = [this](const Ref<IClubObject>& own) {
+  const auto take = [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {
+    if (IdOf(club_) != asked) return;  // the start hasn't waited, and she has joined or left one since
     EngineLog::Information("Setting Club to " + own->Club->ToJson());
     TakeClub(own->Club);
     if (own->Faye) JoinClubsFayeChannel(own->Faye);
@@ -360,7 +370,7 @@ void ClubsModel::ResetClubInfo() {
 void ClubsModel::RemoveStoredClubValue() { Get<IPersistentStoreModel>()->RemoveKey(StoredPreviousClubKey); }
 
 bool ClubsModel::CheckKickedOut() {
-  if (club_ || !Get<IPersistentStoreModel>()->ContainsKey(StoredPreviousClubKey)) return false;
+  if (!club_ || IsInClub() || !Get<IPersistentStoreModel>()->ContainsKey(StoredPreviousClubKey)) return false;
   RemoveStoredClubValue();
   return true;
 }

@@ -288,6 +288,11 @@ TEST_F(ClubsModelTest, AStartWithoutAClubTellsOnceWhoHadOne) {
   EXPECT_FALSE(clubs->CheckKickedOut());
   models->Get<IPersistentStoreModel>()->AddOrUpdateKeyAndValue(ClubsModel::StoredPreviousClubKey,
                                                                std::int64_t{1});
+  models->Answer("/api/club", "{}");
+  EXPECT_EQ(Settled(clubs->InitClubs()), PromiseState::Failed);
+  EXPECT_FALSE(clubs->CheckKickedOut()) << "Who knows?";
+  models->Answer("/api/club", R"({"club":{}})");
+  Start();
   EXPECT_TRUE(clubs->CheckKickedOut());
   EXPECT_FALSE(clubs->CheckKickedOut());
 }
@@ -328,6 +333,25 @@ TEST_F(ClubsModelTest, LateNewsOfTheLastClubLeavesTheNextAlone) {
   Settled(update);
   Lumen::StepUntil([&] { return models->Get<IUserFlagsModel>()->UserRemovedFromClub(); });
   EXPECT_TRUE(clubs->IsCurrentClub(5));
+}
+
+TEST_F(ClubsModelTest, AStartsLateAnswerLeavesTheClubThatSheHasJoinedSince) {
+  models->Answer("/api/club", R"({"club":{}})");
+  models->Backend.Hold("/api/club");
+  const auto start = clubs->InitClubs();
+  models->Backend.Requests("/api/club", 1);
+  EXPECT_EQ(Settled(clubs->JoinClub(1)), PromiseState::Fulfilled);
+  models->Answer("/api/club", Club());
+  models->Backend.Release("/api/club");
+  EXPECT_EQ(Settled(start), PromiseState::Fulfilled);
+  EXPECT_TRUE(clubs->IsCurrentClub(1));
+}
+
+TEST_F(ClubsModelTest, AClubIsThereWithoutHerProfileAndItsTable) {
+  models->Answer("/api/player_profile", "{}");
+  models->Answer("/api/tournaments/intra_group/leaderboard", "[]");
+  Start();
+  EXPECT_TRUE(clubs->IsPlayerAdmin());
 }
 
 TEST_F(ClubsModelTest, AStartNeedsNeitherChannelNorPictures) {

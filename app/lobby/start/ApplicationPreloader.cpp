@@ -55,7 +55,7 @@ struct ApplicationPreloaderPresenter::Step {
   const char* Beginning;  // for the log; none where the model says enough
   PromiseStep Begin;
   Listener<Failure> WhenFailed;
-  bool IsNeeded = true;  // else the app starts without it
+  bool IsNeeded;  // else the lobby opens without it
 };
 
 void ApplicationPreloaderPresenter::Initialize() {
@@ -85,12 +85,13 @@ std::vector<ApplicationPreloaderPresenter::Step> ApplicationPreloaderPresenter::
   const auto tell = [this](const char* line, const Ref<const Error>& error) {
     return Listener<Failure>(this, [this, line, error](const Failure& why) {
       Log::Info(this, line, why);
-      if (error) RestartAfter(error);
+      RestartAfter(error);
     });
   };
   const Listener<Failure> assetsFailed(this, &Self::OnDownloadAssetsFailed);
   const auto failed = tell("OnStepFailed\n{0}", Error::ApplicationStart);
-  const auto missing = tell("The lobby does without it\n{0}", nullptr);
+  const Listener<Failure> missing(
+      this, [this](const Failure& why) { Log::Warn(this, "The lobby does without it: {0}", why); });
   const auto leagues = [this] { return Get<ILeaguesModel>()->InitLeagues(); };
   const auto thermometer = [this] { return Get<IThermometerModel>()->InitThermometer(); };
   const auto atOnce = [](const auto& work) -> PromiseStep {
@@ -99,46 +100,47 @@ std::vector<ApplicationPreloaderPresenter::Step> ApplicationPreloaderPresenter::
       return PromiseUtil::CreateSuccessfulPromise();
     };
   };
+  constexpr bool needed = true, dispensable = false;
 
-  return {{"StartApplication",
-           "StartupApplication",
-           [this] { return Get<IApplicationModel>()->Startup(); },
-           {this, &Self::OnStartupFailed}},
-          {"InitializePlayerNotices", "InitializePlayerNotices",
-           [this] { return Get<IPlayerNoticesModel>()->GetPendingNotices(); },
-           tell("InitializePlayerNoticesFailed\n{0}", Error::ApplicationStartConnectionError)},
-          {"DownloadProviderAssets", "DownloadProviderAssets", [this] { return DownloadProviderAssets(); },
-           assetsFailed},
-          {"DownloadGameAssets", "DownloadGameAssets", [this] { return DownloadGameAssets(); }, assetsFailed},
-          {"InitializeJackpots", "InitializeJackpots",
-           [this] { return Get<IJackpotsModel>()->InitializeJackpots(); },
-           tell("OnInitializeJackpotsFailed\n{0}", Error::ApplicationStart)},
-          {"InitializeFaye", "InitializeFaye", atOnce([this] { Get<IFayeModel>()->StartFaye(); }), failed},
-          {"LoadLocaleAssets", nullptr, [this] { return LoadLocale(); }, failed},
-          {"PreloadTiles", "PreloadTiles", atOnce([this] { PreloadTiles(); }), failed},
-          // Else a dead link to her picture would lock the player out for good.
-          {"PreloadUserAvatar", "Preload User Avatar",
-           [this] { return Get<IUserAvatarModel>()->PreloadAvatar(); },
-           tell("The player has no picture\n{0}", nullptr), false},
-          {"InitializeProfile", nullptr, [this] { return Get<IProfileModel>()->InitProfile(); }, failed},
-          {"InitializeUserFlags", nullptr, [this] { return Get<IUserFlagsModel>()->InitialiseUserFlags(); },
-           failed},
-          {"InitializeClubs", nullptr, [this] { return Get<IClubsModel>()->InitClubs(); }, failed},
-          {"InitializeBalanceLevels", nullptr,
-           [this] { return Get<IBalanceLevelModel>()->UpdateBalanceLevelList(); }, failed},
-          {"InitializeLeagues", nullptr, leagues, missing, false},
-          {"InitializeThermometer", nullptr, thermometer, missing, false},
-          {"LoadTutorial", "Load Tutorial", atOnce([this] { Get<ITutorialModel>()->Load(); }), failed}};
+  return {
+      {"StartApplication",
+       "StartupApplication",
+       [this] { return Get<IApplicationModel>()->Startup(); },
+       {this, &Self::OnStartupFailed},
+       needed},
+      {"InitializePlayerNotices", "InitializePlayerNotices",
+       [this] { return Get<IPlayerNoticesModel>()->GetPendingNotices(); },
+       tell("InitializePlayerNoticesFailed\n{0}", Error::ApplicationStartConnectionError), needed},
+      {"DownloadProviderAssets", "DownloadProviderAssets", [this] { return DownloadProviderAssets(); },
+       assetsFailed, needed},
+      {"DownloadGameAssets", "DownloadGameAssets", [this] { return DownloadGameAssets(); }, assetsFailed,
+       needed},
+      {"InitializeJackpots", "InitializeJackpots",
+       [this] { return Get<IJackpotsModel>()->InitializeJackpots(); },
+       tell("OnInitializeJackpotsFailed\n{0}", Error::ApplicationStart), needed},
+      {"InitializeFaye", "InitializeFaye", atOnce([this] { Get<IFayeModel>()->StartFaye(); }), failed,
+       needed},
+      {"LoadLocaleAssets", nullptr, [this] { return LoadLocale(); }, failed, needed},
+      {"PreloadTiles", "PreloadTiles", atOnce([this] { PreloadTiles(); }), failed, needed},
+      {"PreloadUserAvatar", "Preload User Avatar",
+       [this] { return Get<IUserAvatarModel>()->PreloadAvatar(); }, missing, dispensable},
+      {"InitializeProfile", nullptr, [this] { return Get<IProfileModel>()->InitProfile(); }, missing,
+       dispensable},
+      {"InitializeUserFlags", nullptr, [this] { return Get<IUserFlagsModel>()->InitialiseUserFlags(); },
+       missing, dispensable},
+      {"InitializeClubs", nullptr, [this] { return Get<IClubsModel>()->InitClubs(); }, missing, dispensable},
+      {"InitializeBalanceLevels", nullptr,
+       [this] { return Get<IBalanceLevelModel>()->UpdateBalanceLevelList(); }, missing, dispensable},
+      {"InitializeLeagues", nullptr, leagues, missing, dispensable},
+      {"InitializeThermometer", nullptr, thermometer, missing, dispensable},
+      {"LoadTutorial", "Load Tutorial", atOnce([this] { Get<ITutorialModel>()->Load(); }), failed, needed}};
 }
 
 Ref<Promise<>> ApplicationPreloaderPresenter::Run(const Step& step) {
   if (step.Beginning) Log::Info(this, step.Beginning);
   const auto begin = [&step] { return PromiseOf(step.Begin)->Fail(step.WhenFailed); };
   const auto outcome = Get<ILoadingFunnelInsightsModel>()->TrackEvent(begin, step.Name);
-  if (step.IsNeeded) return outcome;
-  const auto end = MakeRef<Promise<>>();
-  outcome->Finally([end] { end->Dispatch(); });
-  return end;
+  return step.IsNeeded ? outcome : WaitPatiently(outcome);
 }
 
 Ref<Promise<>> ApplicationPreloaderPresenter::DownloadProviderAssets() {

@@ -25,6 +25,7 @@
 #include "contracts/session/InitData.h"
 #include "contracts/session/ServerConfiguration.h"
 #include "core/routines/DiskUtility.h"
+#include "core/threads/Scheduler.h"
 #include "framework/app/PersistentStoreModel.h"
 #include "framework/app/TestModels.h"
 #include "framework/errors/AccountStatusException.h"
@@ -282,11 +283,7 @@ TEST_F(ApplicationPreloaderTest, AFailureEndsInAnErrorAndARestart) {
                {"package of a", package(GameAssetError::Unknown), AssetError::GenericAssetError},
                {"package of a", refused, AssetError::GenericAssetError},
                {"jackpots", refused, Error::ApplicationStart},
-               {"profile", refused, Error::ApplicationStart},
-               {"flags", refused, Error::ApplicationStart},
-               {"clubs", refused, Error::ApplicationStart},
-               {"clubs", nullptr, Error::ApplicationStart},  // it throws
-               {"balance levels", refused, Error::ApplicationStart},
+               {"jackpots", nullptr, Error::ApplicationStart},  // it throws
                {"tutorial", nullptr, Error::ApplicationStart}};
   for (const auto& [step, why, told] : cases) {
     SCOPED_TRACE(step);
@@ -302,13 +299,29 @@ TEST_F(ApplicationPreloaderTest, AFailureEndsInAnErrorAndARestart) {
   EXPECT_EQ(left, "");
 }
 
-TEST_F(ApplicationPreloaderTest, PictureLeagueAndThermometerCanBeMissing) {
-  started->Outcomes = {{"avatar", PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("404"))},
-                       {"leagues", PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("503"))},
-                       {"thermometer", nullptr}};  // it throws
+TEST_F(ApplicationPreloaderTest, TheLobbyOpensWithoutWhatOnlyTellsOfThePlayer) {
+  const auto failed = PromiseUtil::CreateFailedPromise(MakeFailure<Exception>("503"));
+  for (const char* step : {"avatar", "profile", "flags", "clubs", "balance levels", "leagues"})
+    started->Outcomes[step] = failed;
+  started->Outcomes["thermometer"] = nullptr;  // it throws
   AnswerSession();
   EXPECT_EQ(left, "completed ");
   EXPECT_THAT(DismissErrors(*models), IsEmpty());
+}
+
+TEST_F(ApplicationPreloaderTest, AllThatTheLobbyDoesWithoutHoldsItUpForSecondsOnly) {
+  TestClock clock;
+  Scheduler::Instance();
+  for (const char* step : {"avatar", "clubs", "leagues"}) started->Outcomes[step] = MakeRef<Promise<>>();
+  AnswerSession();
+  EXPECT_EQ(started->Begun.back(), "avatar");
+  clock.Advance(TimeSpan::FromSeconds(4));
+  started->Outcomes["avatar"]->Dispatch();
+  EXPECT_EQ(started->Begun.back(), "clubs");
+  clock.Advance(TimeSpan::FromSeconds(1));
+  Lumen::World::Step(.02);
+  EXPECT_EQ(started->Begun.back(), "tutorial");
+  EXPECT_EQ(left, "completed ");
 }
 
 TEST_F(ApplicationPreloaderTest, TheBackendCanRefuseTheSession) {

@@ -17,11 +17,13 @@ DESCRIBE(LobbyPreloaderView, (LobbyPreloaderView::Base), ())
 
 void LobbyPreloaderPresenter::OnStartState() {
   Get<IOrientationModel>()->SetOrientationPortrait(false);
-  const PromiseStep steps[] = {[this] { return PerformGameUpdate(); },
-                               [this] { return Get<ILeaguesModel>()->UpdateLeaderboard(); },
-                               [this] { return Get<IClubsModel>()->UpdateClubInfo(); }};
   const auto refresh = PromiseSequenceWithAutoProgressReporting::Make();
-  for (const PromiseStep& step : steps) refresh->Chain(this, [step] { return PromiseOf(step); });
+  refresh->Chain(this, [this] { return PromiseOf([this] { return PerformGameUpdate(); }); });
+  const PromiseStep steps[] = {[this] { return Get<ILeaguesModel>()->UpdateLeaderboard(); },
+                               [this] { return Get<IClubsModel>()->UpdateClubInfo(); }};
+  for (const auto& step : steps) {
+    refresh->Chain(this, [this, step] { return WaitPatiently(PromiseOf(step)); });
+  }
   refresh->Progress(this, &LobbyPreloaderPresenter::ReportDownloadProgress)
       ->Finally(this, &LobbyPreloaderPresenter::OnPreloadComplete);
   refresh->Do();

@@ -8,9 +8,12 @@
 #include "app/lobby/TestScreens.h"
 #include "backend/api/GameUpdateResponse.h"
 #include "backend/api/RequestRecords.h"
+#include "core/promises/PromiseFactory.h"
+#include "core/threads/Scheduler.h"
 #include "framework/app/OrientationModel.h"
 #include "framework/app/TestModels.h"
 #include "games/locale/LocaleModel.h"
+#include "lumen/scene/World.h"
 
 namespace Veltro {
 namespace {
@@ -28,7 +31,12 @@ class LoadingTexts final : public Norvik::LocaleModel {
   }
 };
 
-class LoadingLeagues final : public Model, public TestLeagues {};
+class LoadingLeagues final : public Model, public TestLeagues {
+ public:
+  Ref<Promise<>> Outcome = PromiseUtil::CreateSuccessfulPromise();
+
+  Ref<Promise<>> UpdateLeaderboard() override { return Outcome; }
+};
 class LoadingClub final : public Model, public TestClubsModel {};
 
 class LoadingModels : public TestModels {
@@ -77,6 +85,22 @@ TEST_F(LobbyPreloaderTest, TheLobbyOpensWithFreshDataOrWithTheOldOnes) {
   models->Ebrix->Refuse("Nobody answers");
   EXPECT_THAT(texts, testing::IsEmpty());
   EXPECT_EQ(calls, "synchronise completed");
+}
+
+TEST_F(LobbyPreloaderTest, ALeagueThatIsSilentHoldsTheLobbyUpForSecondsOnly) {
+  TestClock clock;
+  Scheduler::Instance();
+  models->Get<LoadingLeagues>()->Outcome = MakeRef<Promise<>>();
+  bool isCompleted = false;
+  presenter->Completed.Add([&] { isCompleted = true; });
+  presenter->OnStartState();
+  clock.Advance(TimeSpan::FromMinutes(1));
+  Lumen::World::Step(.02);
+  models->Ebrix->Reply(MakeRef<GameUpdate>());  // the balance is waited for
+  EXPECT_FALSE(isCompleted);
+  clock.Advance(TimeSpan::FromSeconds(5));
+  Lumen::World::Step(.02);
+  EXPECT_TRUE(isCompleted);
 }
 
 TEST_F(LobbyPreloaderTest, APreloaderSaysWhatItLoadsAndHowFarItIs) {

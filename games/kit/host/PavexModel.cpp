@@ -81,11 +81,7 @@ bool PavexModel::IsPlaying() const { return game_ && game_->PavexGameState()->Is
 // ---- The game's life
 
 // Whichever screen was to end it, the app starts anew without a game.
-void PavexModel::Reset() {
-  EndGame(false);
-  session_ = gameSession_;  // a launch that is still under way is given up
-  isNextLaunched_ = false;
-}
+void PavexModel::Reset() { EndGame(false); }
 
 void PavexModel::CreateGame(const Ref<IPavexGame>& game) {
   if (game_ && !IsEnding()) {
@@ -130,6 +126,8 @@ void PavexModel::EndGame(bool immediate) {
   const auto game = attended_ ? game_ : nullptr;  // it may be forgotten inside these calls
   attended_.reset();
   nextGame_.reset();
+  session_ = gameSession_;  // a launch that is still under way is given up
+  isNextLaunched_ = false;
   Bridge()->EndGame();
   if (game) game->DestroyGame(immediate);
 }

@@ -128,6 +128,16 @@ TEST_F(PavexModelTest, ALaunchSelectsTheGameAndThenBringsItsPackages) {
   EXPECT_EQ(loads.size(), 3);
 }
 
+TEST_F(PavexModelTest, AGivenUpLaunchBringsNothing) {
+  const auto launch = host->StartGame(NewSession());
+  host->EndGame(false);
+  Backend().Reply(MakeRef<SelectedGameConfiguration>(selected));
+  EXPECT_EQ(launch->State(), PromiseState::Failed);
+  EXPECT_FALSE(host->CurrentGameSession());
+  EXPECT_THAT(Get<TestGamePackages>()->Loads, IsEmpty());
+  EXPECT_EQ(Get<TestJackpots>()->Started, 0);
+}
+
 TEST_F(PavexModelTest, AGameWithoutAValidConfigurationIsntMade) {
   selected.GameSession = "";
   EXPECT_THROW(Launch(machine), Exception);

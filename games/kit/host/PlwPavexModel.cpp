@@ -2,6 +2,7 @@
 
 #include "backend/api/IEbrixService.h"
 #include "core/promises/PromiseChain.h"
+#include "core/promises/PromiseFactory.h"
 #include "core/promises/PromiseWrapper.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexFrameworkBridge.h"
@@ -14,7 +15,12 @@ Ref<Promise<>> PlwPavexModel::StartGame(const Ref<IGameSession>& session) {
   return PromiseSequence::Make()
       ->Chain(
           this, [this, session] { return SelectGame(session); }, !session->HasConfiguration())
-      ->Chain(this, [this, session] { return Bridge()->LoadAsset(session->Game(), true); })
+      ->Chain(this,
+              [this, session] {
+                if (CurrentGameSession() == session) return Bridge()->LoadAsset(session->Game(), true);
+                return PromiseUtil::CreateFailedPromise(
+                    MakeFailure<OperationAbortedException>("Nobody waits for the game any more"));
+              })
       ->Chain(this, [this] { return Bridge()->LoadAsset(Bridge()->DefaultCommonAsset(), true); })
       ->Do();
 }
@@ -24,7 +30,7 @@ Ref<Promise<>> PlwPavexModel::SelectGame(const Ref<IGameSession>& session) {
   answer
       ->Then(this,
              [this, session](const Ref<ISelectedGameConfiguration>& selected) {
-               if (CurrentGameSession() != session) return;  // the app has started anew meanwhile
+               if (CurrentGameSession() != session) return;  // nobody waits for it any more
                session->SetConfiguration(MakeRef<SelectedGameConfigurationDecorator>(*selected));
                Bridge()->StartGame(session->Game(), session->Bet());
              })

@@ -15,6 +15,7 @@ namespace Veltro {
 namespace {
 
 const ExponentialEscalationStrategy ConsentRetries(1, 6);  // up to 32 seconds
+constexpr std::int32_t MostVisits = 2;                     // to a page that may not have come
 
 }  // namespace
 
@@ -39,6 +40,7 @@ Ref<Promise<>> GDPRService::RequestConsent(Popup popup) {
   if (request_) return request_;
   const auto request = request_ = MakeRef<Promise<>>();
   popup_ = std::move(popup);
+  visits_ = 0;
   CheckConsent();
   return request;
 }
@@ -65,14 +67,14 @@ void GDPRService::TakeAnswer(const Ref<IGDPRConsentData>& answer) {
   if (const std::string url = answer->Url.value_or(""); !url.empty()) {
     reviewUrl_ = url.starts_with("http") ? url : "http://" + url;
   }
-  if (answer->ShouldAsk) {
+  if (answer->ShouldAsk && visits_ < MostVisits) {
     Log::Info(this, "showing consent popup");
     return ShowPrompt(answer->PromptText.value_or(""));
   }
   const auto& optional = answer->OptionalConsent;
   Log::Info(this, "ConsentResponded, shouldAsk: {0}, optionalConsent: {1}", answer->ShouldAsk,
             optional ? ToText(*optional) : "");
-  Respond(optional.value_or(true));
+  Respond(optional.value_or(!answer->ShouldAsk));
 }
 
 // A prompt that fails counts as shown: what matters is the page behind it.
@@ -107,7 +109,10 @@ void GDPRService::WhenPaused(bool paused) {
   if (paused) return;
   const auto review = std::exchange(review_, nullptr);
   const bool asked = request_ && request_->State() == PromiseState::Pending;
-  if (asked && state_ == State::Browser) CheckConsent();
+  if (asked && state_ == State::Browser) {
+    ++visits_;
+    CheckConsent();
+  }
   if (review) review->Dispatch();
 }
 

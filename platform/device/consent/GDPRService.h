@@ -11,7 +11,8 @@ class ILumenApplication;
 class INativeMessageBox;
 
 // The backend says whether the player has to be asked, and keeps the answer, which the player gives on a page
-// in the browser. So after each return from there the backend is asked again.
+// in the browser. So after each return from there the backend is asked again. Whoever has been there in vain
+// twice goes on, and is asked at the next start.
 class GDPRService final : public Tracked, public IGDPRService {
  public:
   enum class State : std::int32_t { Pending, Request, Popup, Browser, Complete };
@@ -45,6 +46,7 @@ class GDPRService final : public Tracked, public IGDPRService {
   State state_ = State::Pending;
   bool asking_ = false;  // the backend, or about to ask it again
   std::int32_t failures_ = 0;
+  std::int32_t visits_ = 0;  // to the page, for the present request
   Ref<Promise<>> request_;
   Popup popup_;
   std::string reviewUrl_;

@@ -104,6 +104,21 @@ TEST_F(GDPRServiceTest, WithoutABrowserItGoesOnWithoutConsent) {
   EXPECT_FALSE(IsDone(next));
 }
 
+TEST_F(GDPRServiceTest, AfterTwoVainVisitsItGoesOnUntilTheNextStart) {
+  for (int start = 1; start <= 2; ++start) {
+    const auto request = service.RequestConsent(nullptr);
+    for (int visit = 1; visit <= 2; ++visit) {
+      Answer(true, "https://veltro.com");
+      PressOnPanel(clock, "Ok");
+      LeaveAndReturn();
+      EXPECT_FALSE(IsDone(request));
+    }
+    Answer(true);
+    EXPECT_TRUE(IsDone(request));
+  }
+  EXPECT_EQ(consents, "no no ");
+}
+
 TEST_F(GDPRServiceTest, TakesWhatTheBackendKnowsOfThePlayer) {
   const auto popup = [](const std::string& text) -> Ref<Promise<>> {
     throw Exception("No popup for " + text);
