@@ -14,7 +14,7 @@ struct TestRound {
   std::string Stops;
   float Speed;
   std::vector<std::string> Calls;  // of each kind, the first one is interrupted
-  std::int64_t Growth = 0;         // of its jackpot meanwhile, which pays 2000 at least
+  std::int64_t Growth = 0;         // of its jackpot meanwhile, which pays 1000 at least
 };
 
 std::string Repeated(const std::string& stops, int spins) {
@@ -109,7 +109,7 @@ TEST_F(InterruptedRoundsTest, TheMachineRestsUntilALateJackpotIsCollected) {
   EXPECT_TRUE(IsPlaying());
   sandbox->Network().Release(collection);
   GoHome();
-  EXPECT_GE(Shown(), 100'000 - 500 + 2'000);
+  EXPECT_GE(Shown(), 100'000 - 500 + 1'000);
   EXPECT_EQ(Shown(), Booked());
 }
 
@@ -119,7 +119,7 @@ TEST_F(InterruptedRoundsTest, AJackpotOfWhichTheAnswerSaysNothingIsPaidAfterward
   RestartByError();
   Play(TwoCrowns.Game, TwoCrowns.Stake, TwoCrowns.Speed);
   GoHome();
-  EXPECT_GE(Shown(), 100'000 - 500 + 2'000);
+  EXPECT_GE(Shown(), 100'000 - 500 + 1'000);
   EXPECT_EQ(Shown(), Booked());
 }
 

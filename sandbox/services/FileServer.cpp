@@ -107,6 +107,10 @@ ServerAnswer FileServer::State::Answer(const ServerRequest& request) const {
   const auto range = ignoresRanges ? std::nullopt : ReadRange(request.Header("Range").value_or(""), size);
   if (range && range->First >= size) return {416, "", {{"Content-Range", "bytes *" + whole}}};
   ServerAnswer answer{.Headers = {{"Content-Type", TypeOf(*file)}}};
+  // By this name there is the back office, too, and a game's page could open itself here in a frame.
+  if (request.Header("Host").value_or("").starts_with("localhost")) {
+    answer.Headers.emplace_back("Content-Security-Policy", "frame-ancestors 'self'");
+  }
   if (range) {
     const std::string bytes = std::to_string(range->First) + "-" + std::to_string(range->End - 1);
     answer.Status = 206;

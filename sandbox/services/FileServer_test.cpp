@@ -10,6 +10,7 @@ namespace Veltro {
 namespace {
 
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 
 class FileServerTest : public testing::Test {
@@ -29,16 +30,18 @@ class FileServerTest : public testing::Test {
   }
 
   const std::filesystem::path root = testing::TempDir() + "files-" + std::to_string(::getpid());
-  const std::string type = "Content-Type: text/plain; charset=utf-8\r\n";
+  const std::string headers =
+      "Content-Type: text/plain; charset=utf-8\r\n"
+      "Content-Security-Policy: frame-ancestors 'self'\r\n";
   Server server;
   FileServer files{server, root / "public"};
 };
 
 TEST_F(FileServerTest, SendsWholeFilesAndRanges) {
-  const std::string head = "HTTP/1.1 200 OK\r\n" + type + "Content-Length: 10\r\n\r\n";
+  const std::string head = "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: 10\r\n\r\n";
   const std::string whole = head + "0123456789";
   const auto part = [this](const std::string& range, const std::string& text) {
-    return "HTTP/1.1 206 Partial Content\r\n" + type + "Content-Range: bytes " + range +
+    return "HTTP/1.1 206 Partial Content\r\n" + headers + "Content-Range: bytes " + range +
            "/10\r\nContent-Length: " + std::to_string(text.size()) + "\r\n\r\n" + text;
   };
   const std::pair<const char*, std::string> cases[] = {
@@ -58,6 +61,15 @@ TEST_F(FileServerTest, SendsWholeFilesAndRanges) {
   TestClient client(server.Port());
   client.Send("HEAD /files/a%20b.txt HTTP/1.1\r\nHost: localhost\r\n\r\n");
   EXPECT_EQ(client.ReadHead(), head);
+}
+
+TEST_F(FileServerTest, OthersCantFrameWhatIsBesideTheBackOffice) {
+  const auto ask = [this](const std::string& host) {
+    return TestClient(server.Port()).Ask("GET /files/a%20b.txt HTTP/1.1\r\nHost: " + host + "\r\n\r\n");
+  };
+  const auto cantBeFramed = HasSubstr("\r\nContent-Security-Policy: frame-ancestors 'self'\r\n");
+  EXPECT_THAT(ask("localhost:" + std::to_string(server.Port())), cantBeFramed);
+  EXPECT_THAT(ask("127.0.0.1:" + std::to_string(server.Port())), Not(cantBeFramed));
 }
 
 TEST_F(FileServerTest, KeepsToItsFolder) {
@@ -91,13 +103,13 @@ TEST_F(FileServerTest, MisbehavesWhenToldTo) {
   files.HideLengths();
   TestClient client(server.Port());
   const std::string chunked =
-      "HTTP/1.1 200 OK\r\n" + type + "Transfer-Encoding: chunked\r\n\r\na\r\n0123456789\r\n0\r\n\r\n";
+      "HTTP/1.1 200 OK\r\n" + headers + "Transfer-Encoding: chunked\r\n\r\na\r\n0123456789\r\n0\r\n\r\n";
   client.Send(Get("/files/a%20b.txt"));
   EXPECT_EQ(client.Read(chunked.size()), chunked);
   files.HideLengths(false);
 
   files.StallAfter(4);
-  const std::string begun = "HTTP/1.1 200 OK\r\n" + type + "Content-Length: 10\r\n\r\n0123";
+  const std::string begun = "HTTP/1.1 200 OK\r\n" + headers + "Content-Length: 10\r\n\r\n0123";
   client.Send(Get("/files/a%20b.txt"));
   EXPECT_EQ(client.Read(begun.size()), begun);
   EXPECT_FALSE(client.HasSomething());

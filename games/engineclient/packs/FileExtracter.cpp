@@ -37,7 +37,6 @@ fs::path PathOf(archive_entry* entry) {
 
 // In bytes, without those that the device keeps free.
 std::uint64_t RoomIn(const fs::path& folder) {
-  create_directories(folder);
   const std::uint64_t available = space(folder).available;
   const auto reserve = static_cast<std::uint64_t>(DiskUtility::Instance().OutOfSpaceThreshold()) << 20;
   return available - std::min(available, reserve);
@@ -52,7 +51,6 @@ void Extract(const fs::path& file, const fs::path& folder, std::vector<fs::path>
   check(archive_read_support_filter_gzip(tar.get()));
   check(archive_read_support_format_tar(tar.get()));
   check(archive_read_open_filename(tar.get(), file.c_str(), PartSize));
-  std::uint64_t room = RoomIn(folder);
   std::string part(PartSize, '\0');
   archive_entry* entry = nullptr;
   for (int answer; (answer = archive_read_next_header(tar.get(), &entry)) != ARCHIVE_EOF;) {
@@ -60,10 +58,10 @@ void Extract(const fs::path& file, const fs::path& folder, std::vector<fs::path>
     if (archive_entry_filetype(entry) != AE_IFREG) continue;
     const fs::path path = PathOf(entry);
     if (path.empty()) continue;
-    auto left = static_cast<std::uint64_t>(archive_entry_size(entry));
-    if (left > room) throw Exception(Format("There is no room for {0}", path.native()));
-    room -= left;
     create_directories((folder / path).parent_path());
+    auto left = static_cast<std::uint64_t>(archive_entry_size(entry));
+    // Asked anew, since a file takes more of the disk than its bytes, and there can be many.
+    if (left >= RoomIn(folder)) throw Exception(Format("There is no room for {0}", path.native()));
     Lumen::UnfinishedFile out(folder / path);
     for (la_ssize_t count; (count = archive_read_data(tar.get(), part.data(), part.size())) != 0;) {
       if (count < 0) ThrowErrorOf(tar.get());
