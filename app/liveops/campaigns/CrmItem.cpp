@@ -250,6 +250,11 @@ Ref<Promise<>> MultiActionCrmItem::Closed(CrmAction action) {
   return action == CrmAction::Primary ? PromiseUtil::CreateSuccessfulPromise() : Tell("closed", {}, {});
 }
 
+// Whoever follows a link wants to see what it leads to, also when that is an older one.
+DateTime MultiActionCrmItem::DueTime() const {
+  return IsTopPriority() ? CrmItem::DueTime() : shownTime_.value_or(CrmItem::DueTime());
+}
+
 DateTime MultiActionCrmItem::ExpirationTime(DateTime now) const {
   const auto& expiry = Crm()->ExpiryInPerUser ? Crm()->ExpiryInPerUser : Crm()->Expiration;
   return shownTime_.value_or(now) + SecondsOf(expiry.value_or(0));

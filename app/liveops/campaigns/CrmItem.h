@@ -52,6 +52,7 @@ class CrmItem : public ICrmItem, public Tracked, public std::enable_shared_from_
   Ref<Promise<>> Tell(const std::string& eventName, const Ref<TextMap>& details, const Text& token) const;
   void TellEvent(const char* eventName) const;
   Text Token() const;
+  bool IsTopPriority() const { return isTopPriority_; }
   void FailLoading(const Failure& why = {});
 
  private:
@@ -100,14 +101,14 @@ class CrmQueuedItem final : public CrmItem {
 // does in the popup is only told, but what has paid there goes.
 class MultiActionCrmItem : public CrmItem {
  public:
-  MultiActionCrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind,
+  MultiActionCrmItem(Ref<ICrm> crm, const Ref<CrmManager>& manager, const CrmKind& kind, bool isTopPriority,
                      std::optional<DateTime> shownTime)
-      : CrmItem(std::move(crm), manager, kind), shownTime_(shownTime) {}
+      : CrmItem(std::move(crm), manager, kind, isTopPriority), shownTime_(shownTime) {}
 
   Ref<Promise<>> Shown(CrmAction action) override;
   Ref<Promise<>> Clicked(const Ref<TextMap>& details, CrmAction action) override;
   Ref<Promise<>> Closed(CrmAction action) override;
-  DateTime DueTime() const override { return shownTime_.value_or(CrmItem::DueTime()); }
+  DateTime DueTime() const override;
   bool ShouldCache() const override { return Crm()->ExpiryInPerUser.has_value(); }
 
  private:

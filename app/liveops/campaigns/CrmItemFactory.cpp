@@ -28,12 +28,12 @@ void AddToQueue(const ArrivedCrm& arrived, const CrmKind& kind) {
 
 void AddToBanners(const ArrivedCrm& arrived, const CrmKind& kind) {
   arrived.Manager->Store().Banners.Add(
-      MakeRef<CrmBannerItem>(arrived.Crm, arrived.Manager, kind, arrived.ShownTime));
+      MakeRef<CrmBannerItem>(arrived.Crm, arrived.Manager, kind, arrived.IsTopPriority, arrived.ShownTime));
 }
 
 void AddToTiles(const ArrivedCrm& arrived, const CrmKind& kind) {
   arrived.Manager->Store().Tiles.Add(
-      MakeRef<CrmTileItem>(arrived.Crm, arrived.Manager, kind, arrived.ShownTime));
+      MakeRef<CrmTileItem>(arrived.Crm, arrived.Manager, kind, arrived.IsTopPriority, arrived.ShownTime));
 }
 
 void TellOfOrder(const ArrivedCrm& order) {

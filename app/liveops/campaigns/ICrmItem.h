@@ -45,7 +45,7 @@ class ICrmItem {
 
   virtual Text OfferId() const = 0;
   virtual bool IsDefault() const = 0;
-  virtual DateTime DueTime() const = 0;   // when it first was, be it in an earlier run
+  virtual DateTime DueTime() const = 0;   // by which it finds its place among others
   virtual TimeSpan TimeLeft() const = 0;  // until it expires
 };
 

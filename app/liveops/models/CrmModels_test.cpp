@@ -8,6 +8,7 @@
 #include "app/liveops/models/CrmModel.h"
 #include "app/liveops/models/CrmTileModel.h"
 #include "backend/routing/TestUser.h"
+#include "contracts/campaigns/PromotionCrm.h"
 #include "contracts/session/InitData.h"
 #include "framework/mvp/ModelLocator.h"
 #include "games/catalogue/GameModel.h"
@@ -235,6 +236,27 @@ TEST_F(CrmModelsTest, AMessageWhosePictureComesLateKeepsItsPlace) {
   EXPECT_EQ(onTile(), "45");
   sendLateAndThen("in_lobby_image_special_offer_banner", "older", {"newer"});
   EXPECT_EQ(OfferOf(models->Get<ICrmBannerModel>()->Crm()), "newer");
+}
+
+TEST_F(CrmModelsTest, WhatALinkBringsAgainIsTheNewest) {
+  MakeRoomOn("news", 1);
+  Listen<ICrmImageTileDeliveryMethod>();
+  Listen<ICrmInLobbyImageSpecialOfferBannerDeliveryMethod>();
+  const auto send = [&](const std::string& offer, const std::string& type) {
+    const std::size_t before = ready.size();
+    const std::string method = Format(R"({"type":"{0}","url":"u","secondary_url":"s","tile_id_target":"news",
+                                          "target":{"type":"coins"} })",
+                                      type);
+    router->Publish<IPromotionCrm>(MakeRef<IPromotionCrm>(Crm(offer, method, R"(,"expiry_in_per_user":60)")));
+    Lumen::StepUntil([&] { return ready.size() > before; });
+    Pass(1);
+  };
+  for (const char* offer : {"sale", "other", "sale"}) {
+    send(offer, "in_lobby_image_special_offer_banner");
+    EXPECT_EQ(OfferOf(models->Get<ICrmBannerModel>()->Crm()), offer);
+    send(offer, "image_tile");
+    EXPECT_EQ(OfferOf(models->Get<ICrmTileModel>()->TryGetCrmsForTile("news").back()), offer);
+  }
 }
 
 TEST_F(CrmModelsTest, TheLatestBannerIsShownUntilOneIsRemoved) {

@@ -57,6 +57,10 @@ void CrmTilePresenter::OnCrmRemoved(const Text& tileId, const Ref<ICrmTile>& crm
   TileRemoved.Raise();
 }
 
+bool CrmTilePresenter::IsRemoved(std::int32_t index) const {
+  return std::ranges::count(removed_, crms_.at(static_cast<std::size_t>(index))) > 0;
+}
+
 void CrmTilePresenter::PurgeRemovedCrms() {
   for (const auto& crm : std::exchange(removed_, {})) {
     const auto found = std::ranges::find(crms_, crm);  // it may have come back since, at the end
@@ -99,6 +103,7 @@ void CrmTileView::OnTileAdded(const Ref<Lumen::Texture>& picture) {
 void CrmTileView::OnTileRemoved() {
   if (Presenter()->TotalCrms() > 1) {
     shouldPurgeTiles_ = true;  // the picture may be sliding
+    if (Presenter()->IsRemoved(itemIndex_)) Prefab()->Button->SetInteractable(false);  // until the next slide
     return;
   }
   Presenter()->PurgeRemovedCrms();

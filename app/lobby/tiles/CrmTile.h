@@ -20,6 +20,7 @@ class CrmTilePresenter final : public PresenterBehaviour {
   Ref<Lumen::Texture> Picture(std::int32_t index) const { return crms_.at(index)->TileImage(); }
   std::int32_t ScrollInterval() const { return tile_->ScrollInterval; }
   bool IsSmallTile() const { return tile_->TileSize == TileSize::Small; }
+  bool IsRemoved(std::int32_t index) const;
 
   void PurgeRemovedCrms();
   void CrmPressed(std::int32_t index);

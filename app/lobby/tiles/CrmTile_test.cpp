@@ -151,6 +151,18 @@ TEST_F(CrmTileTest, WithoutAnyMessageLeftItIsEmptyAndCanBeginAnew) {
   EXPECT_EQ(Current(), "2");
 }
 
+TEST_F(CrmTileTest, AMessageThatIsOverCanNotBePressedUntilTheNextSlide) {
+  for (const int message : {0, 1, 2}) Add(message);
+  Remove(1);
+  EXPECT_TRUE(button->Interactable());
+  Remove(0);
+  EXPECT_EQ(Current(), "0");
+  EXPECT_FALSE(button->Interactable());
+  Slide();
+  EXPECT_EQ(Current(), "2");
+  EXPECT_TRUE(button->Interactable());
+}
+
 TEST_F(CrmTileTest, AMessageThatComesBackDuringASlideStays) {
   Add(0);
   Add(1);

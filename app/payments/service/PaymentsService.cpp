@@ -9,6 +9,7 @@
 #include "backend/api/IAnalyticsEventService.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/FirstSessions.h"
 #include "contracts/configuration/ABTestExtensions.h"
 
 namespace Veltro {
@@ -73,9 +74,14 @@ PaymentsService::PaymentsService(Ref<IEbrixService> ebrix, Ref<IDataRouterServic
     Log::Debug(this, "DeferredPurchasesChanged changed: {0}", isRequired);
     Tell(ResumptionRequiredChanged, isRequired);
   });
-  products_->CurrencyCodeUpdated.Add(this, [this] {
-    ebrix_->SendMobilePayload(MakeRef<TextMap>(TextMap{{"currency", products_->CurrencyCode()}}));
-  });
+  const auto tellCurrency = [this] {
+    ebrix_->SendMobilePayload(TextMap::Of({{"currency", products_->CurrencyCode()}}));
+  };
+  products_->CurrencyCodeUpdated.Add(this, tellCurrency);
+  router_->Subscribe<IInitData>(
+      this, [this, tellCurrency, isFirst = FirstSessions()](const auto& session) mutable {
+        if (isFirst(session) && products_->CurrencyCode() != ProductStore::UsualCurrency) tellCurrency();
+      });
   router_->Subscribe<Sequence<IAbTest>>(this, [this](const List<Ref<IAbTest>>& tests) {
     const auto test = ABTestExtensions::Get(tests, "veltro_ledger_time_period");
     if (!test || test->Value != "enabled") SetInactivePurchaseLifespan({});

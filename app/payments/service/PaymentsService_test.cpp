@@ -5,9 +5,11 @@
 #include "app/economy/WalletModel.h"
 #include "app/payments/service/PaymentsServiceFactory.h"
 #include "app/payments/store/AppStore.h"
+#include "app/payments/store/AppStoreFake.h"
 #include "app/payments/store/PurchasingClient.h"
 #include "app/payments/store/TestPlugin.h"
 #include "backend/api/TestAnalyticsEvents.h"
+#include "backend/api/TestEbrix.h"
 #include "backend/routing/DataRouterService.h"
 #include "contracts/configuration/AbTest.h"
 #include "core/threads/VeltroSingleton.h"
@@ -187,6 +189,27 @@ TEST_F(PaymentsServiceTest, APurchaseIsInTheLedgerUntilItIsCredited) {
                     R"("transaction_id":"G1","intent_id":"i1","offer_id":null,"catalog_id":"general",)"
                     R"("updated_at":638501679090000000}],"revision":1})");
   EXPECT_EQ(Ledger(), "");
+}
+
+TEST_F(PaymentsServiceTest, TheBackendHearsOfTheCurrencyOnceFromEachPlayer) {
+  const auto ebrix = MakeRef<TestEbrix>();
+  const auto router = MakeRef<DataRouterService>();
+  service = MakeRef<PaymentsService>(ebrix, router, MakeRef<TestAnalyticsEvents>(), files, nullptr, nullptr,
+                                     [&](const auto&) { return MakeRef<AppStoreFake>(router); });
+  const auto startSession = [&](const char* account) {
+    const auto player = MakeRef<Player>();
+    player->GameAccountId = account;
+    const auto session = MakeRef<InitData>();
+    session->User = player;
+    router->Publish<IInitData>(session);
+  };
+  startSession("1");
+  EXPECT_THAT(ebrix->Calls, IsEmpty());  // the store hasn't answered yet
+  dynamic_pointer_cast<ProductStore>(service->StoreReader())->SetCurrencyCode("EUR");
+  EXPECT_EQ(ebrix->Calls.size(), 1u);
+  for (const char* account : {"1", "2", "2"}) startSession(account);
+  ASSERT_EQ(ebrix->Calls.size(), 2u);
+  EXPECT_EQ(*ebrix->Calls.back().Argument<Ref<TextMap>>(), TextMap({{"currency", "EUR"}}));
 }
 
 TEST_F(PaymentsServiceTest, OneLostAnswerChangesNothing) {

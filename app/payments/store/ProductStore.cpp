@@ -82,7 +82,7 @@ void ProductStore::UpdateUpsale(const Text& productId, const List<Ref<DataContra
 }
 
 void ProductStore::SetCurrencyCode(const Text& currencyCode) {
-  const std::string code = currencyCode.value_or("USD");
+  const std::string code = currencyCode.value_or(UsualCurrency);
   if (std::exchange(currencyCode_, code) != code) CurrencyCodeUpdated.Raise();
 }
 

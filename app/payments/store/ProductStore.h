@@ -9,6 +9,8 @@ namespace Veltro {
 // Keeps what is for sale: products and catalogues from the backend, prices from the platform's store.
 class ProductStore final : public IStoreReader {
  public:
+  static constexpr const char* UsualCurrency = "USD";  // until the platform's store names another
+
   // The catalogues of the data take the place of those of these types.
   void UpdateStore(const Ref<ICatalogData>& data, const List<CatalogType>& types);
   // Wherever the product is on sale.
@@ -35,7 +37,7 @@ class ProductStore final : public IStoreReader {
   // In the order in which they first came: the first product with an id counts.
   std::vector<Shelf> shelves_;
   std::vector<std::string> storeProductsIds_;
-  std::string currencyCode_ = "USD";
+  std::string currencyCode_ = UsualCurrency;
 };
 
 }  // namespace Veltro
