@@ -4,6 +4,7 @@
 #include "app/holders/Views.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RectTransform.h"
+#include "sandbox/server/TestClient.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -49,6 +50,12 @@ class ClubAdminTest : public MachineTest {
     Lumen::StepUntil([] { return !Rows().empty(); });
     Lumen::StepUntil([known = Rows().front()] { return !known; });  // the members have been read again
     WaitForButtons();
+  }
+
+  static std::string Place() {
+    return Find("Popup/Popup_PlayerProfile")
+        ->GetBelow<Prefabs::Views::PlayerClubInfoProperties>()
+        ->PlayerRankText->Text();
   }
 
   // The chosen member, and what can be done with her.
@@ -111,10 +118,7 @@ TEST_F(ClubAdminTest, AnAdminManagesTheMembers) {
             R"({"member_ids":[1009003]})");
   for (int press = 0; press < 2; ++press) Choose(2);  // the second one opens the profile
   WaitFor("Popup/Popup_PlayerProfile");
-  EXPECT_EQ(Find("Popup/Popup_PlayerProfile")
-                ->GetBelow<Prefabs::Views::PlayerClubInfoProperties>()
-                ->PlayerRankText->Text(),
-            "Place 3 of 3 in the club");
+  EXPECT_EQ(Place(), "Place 3 of 3 in the club");
   Press("Popup/Popup_PlayerProfile", "LobbyButton");
   Lumen::StepUntil([] { return !Find("Popup/Popup_PlayerProfile"); });
   WaitForButtons();
@@ -161,6 +165,51 @@ TEST_F(ClubAdminTest, AListFromBeforeARemovalIsForgotten) {
   Lumen::StepUntil([this] { return entered.back() == "ClubAdmin"; });
   WaitForButtons();
   EXPECT_EQ(Rows().size(), 3);
+}
+
+TEST_F(ClubAdminTest, WhoHasLeftDespiteALostAnswerIsNoError) {
+  OpenHome();
+  OpenAdministration();
+  Choose(2);
+  sandbox->Network().CutNext("/api/club/remove_members");
+  AnswerRemoval("ConfirmationButton");
+  EXPECT_EQ(Calls("/api/club/remove_members"), 2);
+  EXPECT_EQ(Rows().size(), 3);
+  EXPECT_FALSE(IsErrorShown());
+}
+
+// Another admin removes somebody, and the player hears of it with the missions.
+TEST_F(ClubAdminTest, ThePlaceInTheClubIsOneOfThoseThatAreLeft) {
+  Wait(2);  // until the lobby has all it wants
+  const std::string home = sandbox->Network().Requests("/api/club").back().Target;
+  TestClient(sandbox->Network().Port())
+      .Ask(Post("/api/club/remove_members" + home.substr(home.find('?')), "application/json",
+                R"({"member_ids": [1009003]})"));
+  finger.Tap(FindBelow(Find("Screen/View_LobbyTopBar"), "Widget"));
+  WaitFor("Popup/Popup_Missions");
+  WaitForButtons();
+  Press("Popup/Popup_Missions", "CloseButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_Missions"); });
+  Press("Screen/View_LobbyTopBar", "PlayerProfileButton");
+  WaitFor("Popup/Popup_PlayerProfile");
+  Wait(.5);
+  EXPECT_EQ(Place(), "Place 3 of 3 in the club");
+}
+
+class SilentTournamentTest : public OwnTime, public ClubAdminTest {};
+
+TEST_F(SilentTournamentTest, DoesNotKeepAnAdminWaitingForLong) {
+  const std::string tournament = "/api/tournaments/intra_group/leaderboard";
+  OpenHome();
+  OpenAdministration();
+  Choose(2);
+  sandbox->Network().Hold(tournament);
+  const std::size_t before = Calls(tournament);
+  Press("Screen/View_ClubAdmin", "MakeAdminButton");
+  Lumen::StepUntil([&] { return Calls(tournament) > before; });
+  clock.Advance(TimeSpan::FromSeconds(5));
+  WaitForButtons();
+  EXPECT_THAT(Choose(2), ElementsAre("Mina Okafor", "Demote"));
 }
 
 // Whoever is thrown out while a question is open hears of it when that has closed.

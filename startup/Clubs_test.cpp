@@ -209,6 +209,21 @@ TEST_F(ClubHomeTest, ACampaignLeadsMembersToTheirMissions) {
   EXPECT_THAT(entered, testing::Not(testing::Contains("ClubHome")));
 }
 
+TEST_F(ClubHomeTest, ALostHomeStaysAsItWasBelowTheNews) {
+  Wait(2);  // until the lobby has all it wants
+  const std::size_t before = Calls("/api/players_profiles");
+  sandbox->Network().Hold("/api/players_profiles");
+  Press("Screen/View_LobbyClub", "Face");
+  Lumen::StepUntil([&] { return Calls("/api/players_profiles") > before; });
+  sandbox->Backend().Change([](BackendWorld& world) { Expel(world, world.Accounts[0]); });
+  Lumen::StepUntil([] { return !Get<IClubsModel>()->Club()->Id; });
+  sandbox->Network().Release("/api/players_profiles");
+  WaitFor("Popup/Popup_UserRemovedFromClub");
+  Wait(2);
+  EXPECT_EQ(Home()->ClubNameText->Text(), "The Lamplighters");
+  EXPECT_EQ(Home()->MembersCountText->Text(), "4/50");
+}
+
 TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
   SpeakFrench();
   OpenHome();

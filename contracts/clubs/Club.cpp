@@ -1,6 +1,6 @@
 #include "contracts/clubs/Club.h"
 
-#include "contracts/player/ReadCountry.h"
+#include "contracts/player/ReadKnown.h"
 
 namespace Veltro {
 

@@ -1,7 +1,7 @@
 #include "contracts/clubs/ClubInput.h"
 
 #include "contracts/clubs/ValidationErrorContent.h"
-#include "contracts/player/ReadCountry.h"
+#include "contracts/player/ReadKnown.h"
 
 namespace Veltro {
 

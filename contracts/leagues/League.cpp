@@ -1,5 +1,6 @@
 #include "contracts/leagues/League.h"
 
+#include "contracts/player/ReadKnown.h"
 #include "contracts/registry/Registry.h"
 
 namespace Veltro {
@@ -127,7 +128,8 @@ void LastRoundResult::Read(const JsonValue& json) {
   Required(json, "tier_id", TierId);
   Required(json, "points", Points);
   Required(json, "rank", Rank);
-  Required(json, "promotion_status", PromotionStatus, LastRoundResultTypes::PromotionStatusEnumConverter);
+  PromotionStatus = KnownOr(LastRoundResultTypes::PromotionStatusEnum::NEUTRAL, json, "promotion_status",
+                            LastRoundResultTypes::PromotionStatusEnumConverter, "promotion status");
 }
 
 void LastRoundResult::Write(JsonWriter& json) const {

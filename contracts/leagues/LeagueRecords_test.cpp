@@ -79,6 +79,16 @@ TEST(LeagueRecordsTest, FailWithoutWhatIsRequired) {
                JsonException);
 }
 
+TEST(LeagueRecordsTest, WhoseFateIsUnknownStays) {
+  const auto own =
+      Read<ParticipantStatus>(R"({"tier_id": 3, "points": 5, "rank": 2, "promotion_status": "frozen"})");
+  EXPECT_EQ(own->PromotionStatus, ParticipantStatusTypes::PromotionStatusEnum::NEUTRAL);
+  const auto last = Read<LastRoundResult>(
+      R"({"season_name": "1", "round_number": 1, "tier_name": "2", "tier_id": 22, "points": 5, "rank": 2,
+          "promotion_status": "frozen"})");
+  EXPECT_EQ(last->PromotionStatus, LastRoundResultTypes::PromotionStatusEnum::NEUTRAL);
+}
+
 TEST(LeagueRecordsTest, OneStrangeCountryLeavesTheOthersReadable) {
   std::vector<std::string> warnings;
   Tracked owner;

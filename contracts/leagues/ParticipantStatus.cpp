@@ -1,12 +1,15 @@
 #include "contracts/leagues/ParticipantStatus.h"
 
+#include "contracts/player/ReadKnown.h"
+
 namespace Veltro {
 
 void ParticipantStatus::Read(const JsonValue& json) {
   Required(json, "tier_id", TierId);
   Required(json, "points", Points);
   Required(json, "rank", Rank);
-  Required(json, "promotion_status", PromotionStatus, ParticipantStatusTypes::PromotionStatusEnumConverter);
+  PromotionStatus = KnownOr(ParticipantStatusTypes::PromotionStatusEnum::NEUTRAL, json, "promotion_status",
+                            ParticipantStatusTypes::PromotionStatusEnumConverter, "promotion status");
 }
 
 void ParticipantStatus::Write(JsonWriter& json) const {

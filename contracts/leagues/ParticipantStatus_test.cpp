@@ -26,12 +26,8 @@ TEST(ParticipantStatusTest, RefusesWhatItDoesNotKnow) {
     }
     return std::string("none");
   };
-  EXPECT_EQ(
-      refusal([] {
-        Rewritten(
-            R"({"participant_status": {"tier_id": 3, "points": 5, "rank": 2, "promotion_status": "Neutral"}})");
-      }),
-      "Unsupported string Neutral");
+  EXPECT_EQ(refusal([] { PromotionStatusEnumConverter.FromString("Neutral"); }),
+            "Unsupported string Neutral");
   EXPECT_EQ(refusal([] { PromotionStatusEnumConverter.FromString({}); }), "Unsupported string ");
   EXPECT_EQ(refusal([] { PromotionStatusEnumConverter.ToString(PromotionStatusEnum{3}); }),
             "Unsupported enum value 3");

@@ -1,6 +1,6 @@
 #include "contracts/leagues/TopContributors.h"
 
-#include "contracts/player/ReadCountry.h"
+#include "contracts/player/ReadKnown.h"
 
 namespace Veltro {
 namespace LeaguesClient {

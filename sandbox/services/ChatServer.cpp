@@ -14,6 +14,7 @@ namespace Veltro {
 namespace {
 
 constexpr std::size_t KeptMessages = 100;
+constexpr std::size_t LongestMessage = 10'000;  // with its writer's name: all of them travel together
 constexpr TimeSpan TimeToAnswer = TimeSpan::FromSeconds(3);
 
 JsonWriter Frame(const char* op) {
@@ -121,6 +122,7 @@ ChatServer::State::Room& ChatServer::State::Open(const std::string& name) {
 }
 
 void ChatServer::State::Write(const std::string& name, ChatLine message) {
+  if (message.User.size() + message.Text.size() > LongestMessage) return;
   Room& room = Open(name);
   room.messages.push_back(std::move(message));
   if (room.messages.size() > KeptMessages) room.messages.erase(room.messages.begin());

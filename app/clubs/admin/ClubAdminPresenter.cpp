@@ -6,12 +6,19 @@
 #include "app/competitions/ITournamentsModel.h"
 #include "base/Classes.h"
 #include "contracts/clubs/ClubInput.h"
+#include "core/threads/IDeferredCall.h"
 #include "framework/app/IApplicationModel.h"
 
 namespace Veltro {
 
 DESCRIBE(ClubAdminPresenter, (ClubScreenPresenter),
          (BackToLobby, BackToClubHome, BackToEditClub, OpenPlayerProfile, ConfirmationPopup))
+
+namespace {
+
+constexpr TimeSpan Patience = TimeSpan::FromSeconds(5);  // with the tournament
+
+}  // namespace
 
 void ClubAdminPresenter::OnEnterState() {
   if (shouldReloadClubMembers_) {
@@ -48,9 +55,11 @@ void ClubAdminPresenter::GetClubMembers() {
       ->UpdateClubInfo()
       ->Then(&*reading_,
              [this] {
-               // Both count the members.
-               Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Finally(
-                   &*reading_, [this] { ReloadClubMembers(); });
+               // Both count the members, who can be managed without a tournament, too.
+               const auto end = MakeRef<Promise<>>();
+               Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Finally([end] { end->Dispatch(); });
+               GenericDeferredCall::Execute(Patience, [end] { end->Dispatch(); });
+               end->Then(&*reading_, [this] { ReloadClubMembers(); });
              })
       ->Fail(&*reading_, [this](const Failure&) {
         Get<IClubsModel>()->RemoveStoredClubValue();

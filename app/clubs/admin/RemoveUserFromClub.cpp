@@ -1,14 +1,25 @@
 #include "app/clubs/admin/RemoveUserFromClub.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "app/clubs/IClubsModel.h"
+#include "backend/transport/ApiException.h"
 #include "base/Classes.h"
 #include "framework/errors/Error.h"
 
 namespace Veltro {
 
 DESCRIBE(RemoveUserFromClubPresenter, (PresenterBehaviour), (ClubMembersUpdated, MemberRemovedFailed))
+
+namespace {
+
+bool HasLeft(const Ref<ClubsClient::IClub>& club, std::optional<std::int32_t> member) {
+  return club && club->Members &&
+         std::ranges::find(*club->Members, member, &IClubMembers::MemberId) == club->Members->end();
+}
+
+}  // namespace
 
 void RemoveUserFromClubPresenter::OnStartState() {
   constexpr std::int64_t Nobody = -1;
@@ -27,7 +38,13 @@ void RemoveUserFromClubPresenter::OnStartState() {
                    ->Then(this, [this] { ClubMembersUpdated.Fire(); })
                    ->Fail(this, [this](const Failure&) { MemberRemovedFailed.Fire(); });
              })
-      ->Fail(this, [fail](const Failure&) { fail(); });
+      ->Fail(this, [this, fail, clubs, member](const Failure& why) {
+        if (!dynamic_pointer_cast<const Rest::ApiException>(why)) return fail();
+        // If the answer was lost, the call was repeated, and refused because she was out of the club already.
+        clubs->UpdateClubInfo()->Finally(this, [this, fail, clubs, member] {
+          HasLeft(clubs->Club(), static_cast<std::int32_t>(member)) ? ClubMembersUpdated.Fire() : fail();
+        });
+      });
 }
 
 }  // namespace Veltro

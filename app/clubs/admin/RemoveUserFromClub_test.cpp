@@ -4,6 +4,8 @@
 
 #include "app/clubs/TestClubsModel.h"
 #include "app/lobby/TestScreens.h"
+#include "backend/transport/ApiException.h"
+#include "contracts/registry/TestRecords.h"
 #include "framework/app/TestModels.h"
 #include "framework/errors/TestErrors.h"
 
@@ -23,7 +25,7 @@ class LeavingMembers final : public Model, public TestClubsModel {
 
  private:
   Ref<Promise<>> Answer(const std::string& question) const {
-    return question == Failing ? PromiseFactory::CreateFailedPromise("No")
+    return question == Failing ? PromiseUtil::CreateFailedPromise(MakeFailure<Rest::ApiException>(422, "No"))
                                : PromiseFactory::CreateFulfilledPromise();
   }
 };
@@ -49,12 +51,14 @@ TEST_F(RemoveUserFromClubTest, EndsWhateverHappens) {
   const std::string again = Error::GenericError->Description;
   const Case cases[] = {{31, "", {31}, "removed ", ""},
                         {31, "RemoveClubMember", {31}, "failed ", again},
-                        {31, "UpdateClubInfo", {31}, "failed ", ""},  // the member has gone
+                        {31, "UpdateClubInfo", {31}, "failed ", ""},     // the member has gone
+                        {32, "RemoveClubMember", {32}, "removed ", ""},  // and this one before
                         {{}, "", {}, "failed ", again},
                         {-1, "", {}, "failed ", again},
                         {Cut, "", {}, "failed ", again}};
   const auto models = Lumen::Object::Make("Models")->Add<RemovalModels>();
   const auto clubs = models->Get<LeavingMembers>();
+  clubs->Home = Read<ClubsClient::Club>(R"({"id": 1, "members": [{"member_id": 31}]})");
   for (const Case& each : cases) {
     ways.clear();
     clubs->Removed.clear();

@@ -153,8 +153,9 @@ void ClubHomeView::WriteTexts() {
 }
 
 void ClubHomeView::ShowClub() {
-  const auto club = Presenter()->ClubsModel()->Club();
-  if (!club) return;
+  const auto clubs = Presenter()->ClubsModel();
+  if (!clubs->IsInClub()) return;  // not any more
+  const auto club = clubs->Club();
   Prefab()->ClubNameText->SetText(club->Name.value_or(""));
   Prefab()->MembersCountText->SetText(
       Format("{0}/{1}", NumberOr(club->MembersNumber), NumberOr(club->MembersMax)));

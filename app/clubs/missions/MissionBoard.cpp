@@ -157,6 +157,7 @@ void MissionBoard::Play(const DataContracts::Missions::IMission& mission) {
 // The list may have been built anew since the tap.
 void MissionBoard::OnMissionsItemCollected(const ClubMissionsPresenter::Row& row) {
   if (!row) return;
+  row->MissionCollectButton->SetInteractable(false);  // it flies away
   row->CollectMissionAnimation->AnimationCompletedEvent.Add(this, &MissionBoard::OnCollectedMission);
   row->CollectMissionAnimation->PlayAnimation(CollectCoins, true);
 }

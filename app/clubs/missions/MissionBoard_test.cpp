@@ -126,6 +126,7 @@ TEST_F(MissionBoardTest, AMissionIsDoneWhenNothingIsLeftToCollect) {
     const auto row = List()->ChildAt(0);
     models->Missions->Waiting = std::move(left);
     presenter->MissionRewardCollected.Raise(row->Get<Prefabs::Views::MissionItemProperties>());
+    EXPECT_FALSE(row->Find("MissionCollectButton")->Get<Lumen::Button>()->Interactable());
     row->Find("CollectMissionAnimation")->Get<ClubMissionCollectAnimation>()->AnimationComplete();
   };
   EXPECT_EQ(TextOf(screen, "MissionCoinText"), "500");

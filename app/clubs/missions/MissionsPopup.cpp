@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "app/clubs/IClubsModel.h"
+#include "app/competitions/ITournamentsModel.h"
 #include "base/Classes.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/locale/TranslationKeys.h"
@@ -39,6 +41,13 @@ std::vector<ActiveObjective> MissionsPopupPresenter::ListMissions(
 
 Ref<Promise<>> MissionsPopupPresenter::Collect(const List<Ref<IReward>>& seasonRewards) {
   return GetVeltroContext()->Missions()->CollectRewards(seasonRewards);
+}
+
+// Her profile names the player's place among the members, and both may have changed.
+void MissionsPopupPresenter::OnClubInfoUpdated() {
+  const auto clubs = Get<IClubsModel>();
+  if (!clubs->IsInClub()) return;
+  Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Then([clubs] { clubs->SetUserInLeaderboard(); });
 }
 
 void MissionsPopupView::Initialize() {

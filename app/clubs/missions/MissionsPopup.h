@@ -15,6 +15,7 @@ class MissionsPopupPresenter final : public ClubMissionsPresenter {
   std::vector<ActiveObjective> ListMissions(
       const List<Ref<DataContracts::Missions::IMission>>& missions) override;
   Ref<Promise<>> Collect(const List<Ref<IReward>>& seasonRewards) override;
+  void OnClubInfoUpdated() override;
 };
 
 class MissionsPopupView final

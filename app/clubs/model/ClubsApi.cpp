@@ -65,7 +65,7 @@ Ref<Promise<>> ClubsApi::ClubRemoveMembersPost(const Ref<const RemoveMemberBody>
                                                const Text& apiToken) {
   if (!body) return Rest::WithoutParameter("body", "ClubRemoveMembersPost");
   if (!apiToken) return Rest::WithoutParameter("apiToken", "ClubRemoveMembersPost");
-  return requestFactory_->Create(UrlOf("/club/remove_members"))
+  return requestFactory_->Create<ValidationError>(UrlOf("/club/remove_members"))
       ->WithHttpMethod("POST")
       ->WithQueryParam("api_token", apiToken)
       ->WithBody(body->ToString())

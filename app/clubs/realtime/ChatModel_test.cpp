@@ -109,6 +109,16 @@ TEST_F(ChatModelTest, WhatIsTooLongToBeReadIsCut) {
   EXPECT_EQ(heard.front(), name.substr(0, 300) + ": " + message.substr(0, 600));
 }
 
+TEST_F(ChatModelTest, NobodyCanFillTheRoom) {
+  const std::string flood(9 << 20, 'a');  // no client takes two of these at once
+  room.Write("42", "Eve", flood);
+  room.Write("42", flood, "hi");
+  room.Write("42", "Bob", "hi");
+  Enter();
+  Until([&] { return !heard.empty(); });
+  EXPECT_THAT(heard, ElementsAre("Bob: hi"));
+}
+
 TEST_F(ChatModelTest, ANewNameCountsFromTheNextConnectionOn) {
   Enter();
   clubs->Name = "Bea";

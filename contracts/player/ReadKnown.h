@@ -19,6 +19,15 @@ void ReadKnown(const JsonValue& json, std::string_view key, std::optional<Enumer
   }
 }
 
+// For fields that always have a value.
+template <class Enumeration, class Converter>
+Enumeration KnownOr(Enumeration otherwise, const JsonValue& json, std::string_view key,
+                    const Converter& converter, std::string_view kind) {
+  std::optional<Enumeration> known;
+  ReadKnown(json, key, known, converter, kind);
+  return known.value_or(otherwise);
+}
+
 template <class Country, class Converter>
 void ReadCountry(const JsonValue& json, std::string_view key, std::optional<Country>& field,
                  const Converter& converter) {
