@@ -5,7 +5,7 @@
 
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "lumen/ui/InputField.h"
-#include "startup/MachineTest.h"
+#include "startup/PageTest.h"
 
 namespace Veltro {
 namespace {
@@ -18,7 +18,7 @@ constexpr const char* CampaignPopup = "Popup/Popup_LiveOpsDisplay";
 constexpr const char* CampaignForm = "Popup/Popup_LiveOpsFormDisplay";
 
 // A player whom the house leaves alone, and who gets only the campaigns of a test.
-class CampaignQueueTest : public MachineTest {
+class CampaignQueueTest : public PageTest {
  protected:
   CampaignQueueTest() {
     WatchStates();
@@ -99,6 +99,20 @@ TEST_F(CampaignQueueTest, TheMostUrgentComesNextAndOneFromALinkBeforeIt) {
     WaitUntilTold(next, "clicked");
     EXPECT_THAT(ToldOf(next), ElementsAre("crm_received", "shown", "clicked"));
   }
+  Lumen::StepUntil(&IsInLobby);
+}
+
+TEST_F(CampaignQueueTest, ThePageThatOneLeadsToOpensAlthoughTheNextOneComes) {
+  Bring("festival", ImagePopup(R"({"type":"game_ui","ui_element":"live_ops"})"));
+  WaitFor(CampaignPopup);
+  Bring("next", ImagePopup(Nothing), 5);
+  WaitUntilTold("next", "crm_received");
+  Press(CampaignPopup, "Face");
+  WaitForPage("!find('buy').disabled");
+  PressOnPage("#close");
+  Lumen::StepUntil([] { return !View(); });
+  WaitUntilTold("next", "shown");
+  Press(CampaignPopup, "Face");
   Lumen::StepUntil(&IsInLobby);
 }
 

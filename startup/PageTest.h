@@ -14,7 +14,13 @@ class PageTest : public MachineTest {
 
   static std::string Run(const std::string& script) { return Lumen::Ask(View()->Page(), script); }
   static void WaitForPage(const std::string& condition) {
-    Lumen::StepUntil([&] { return View() && View()->Page()->Picture() && Run(condition) == "true"; });
+    Lumen::StepUntil([&] {
+      try {
+        return View() && View()->Page()->Picture() && Run(condition) == "true";
+      } catch (const Exception&) {
+        return false;  // its document hasn't come yet
+      }
+    });
   }
   // By its selector.
   void PressOnPage(const std::string& element) { finger.Tap(Lumen::PlaceOf(View(), element)); }

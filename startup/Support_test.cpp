@@ -102,6 +102,19 @@ TEST_F(SupportPageTest, ALanguageThatIsChosenOnThePageStays) {
   EXPECT_EQ(Run("language"), "\"fr\"");
 }
 
+TEST_F(SupportPageTest, ASlowPictureDoesNotHideThePage) {
+  Server& network = sandbox->Network();
+  network.Hold("/slow");
+  network.AnswerNext("/files/pages/help.html", {.Body = "<body style='background:#f00'><img src='/slow'>",
+                                                .Headers = {{"Content-Type", "text/html"}}});
+  AskForHelp();
+  Lumen::StepUntil([this] { return Calls("/slow") == 1; });
+  Wait(1);
+  EXPECT_TRUE(View() && View()->Running() && View()->Page()->Picture());
+  Picture("Help while a picture is loaded");
+  network.Release("/slow");
+}
+
 TEST_F(SupportPageTest, LinksThatLeadOutsideOpenInTheSystemsBrowser) {
   Lumen::App::SetOpener("true");
   std::vector<std::string> opened;

@@ -254,6 +254,7 @@ void WebPage::Impl::Detach() {
   if (!connection) return;
   connection->Screen.Forget(title_);
   if (!target_.empty()) connection->Tools.Send(Command("Target.closeTarget").With("targetId", target_));
+  if (!session_.empty()) connection->Closed.push_back({session_});
 }
 
 void WebPage::Impl::End(const std::string& why) {

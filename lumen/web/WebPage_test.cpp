@@ -281,6 +281,29 @@ TEST_F(WebPageTest, ACrashedPageLeavesTheBrowserToOthers) {
   EXPECT_EQ(FindBrowser(), browser);
 }
 
+TEST_F(WebPageTest, APageThatHangsWhileItIsClosedDoesNotLiveOn) {
+  server.Serve("/worker", [](const auto&) {
+    return Veltro::ServerAnswer{.Body = "setInterval(() => fetch('/alive'), 50)",
+                                .Headers = {{"Content-Type", "text/javascript"}}};
+  });
+  Serve("/alive", "");
+  Serve(
+      "/clinging",
+      "<script>new SharedWorker('/worker'); addEventListener('pagehide', () => { while (true); })</script>");
+  auto page = Open();
+  Load(page, server.Url("/clinging"));
+  server.Requests("/alive", 1);
+  page = nullptr;
+  const auto other = Open();
+  Load(other, server.Url("/page"));
+  std::size_t heard = 0;
+  StepUntil([&] {
+    Ask(other, "new Promise(done => setTimeout(done, 1000))");
+    const std::size_t before = std::exchange(heard, server.Requests("/alive").size());
+    return heard == before;
+  });
+}
+
 TEST_F(WebPageTest, APageThatFillsTheDiskEndsWithItsBrowser) {
   BrowserSettings::Current().MostBytes = 6 << 20;
   const auto page = Open();

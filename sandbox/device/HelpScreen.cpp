@@ -82,19 +82,15 @@ void HelpScreen::Load(const std::string& address, const std::string& player) {
   page_->SetSchemes({"outside"});
   page_->AddScript(OutsideLinks);
   page_->LinkOpened.Add(&OpenOutside);
-  const auto view = Object::Make("Page", &Owner());
-  view->SetActive(false);
-  view->Add<Lumen::WebPageView>()->SetPage(page_);
   page_->Loaded.Add(this, [=, this, isTold = false](const std::string& loaded, int status) mutable {
     if (status >= 400) return GiveUp(Format("The page answers with {0}", status));
-    view->SetActive(true);
-    keys_ = Input::TakeKeys();  // which it has just taken
     // Who is asking is nobody's business but the support's, wherever that leads.
     if (Lumen::HostOf(loaded) != Lumen::HostOf(address)) return;
     if (!std::exchange(isTold, true)) page_->Run(Format("openHelp({0})", player));
   });
   page_->LoadFailed.Add(this, &HelpScreen::GiveUp);
   page_->Died.Add(this, &HelpScreen::GiveUp);
+  Object::Make("Page", &Owner())->Add<Lumen::WebPageView>()->SetPage(page_);
   AddCloseButton(&Owner())->Clicked.Add(this, &HelpScreen::Close);
   keys_ = Input::TakeKeys();
   page_->Load(address);

@@ -20,10 +20,12 @@ void WebPageWatcher::Dispose() {
   StateMachine->Stopped.Remove(this, &WebPageWatcher::WhenStopped);
 }
 
-// Pages are asked for in popups, which lead back to the screen below by themselves.
+// Pages are asked for in popups, which lead back to the screen below by themselves. What has waited for the
+// player there, such as the next campaign, comes by itself, too.
 void WebPageWatcher::WhenTransitionStarted(const Ref<TransitionInfo>& transition) {
   const auto& from = transition->From;  // none at the start
   if (!from || from->StateConfiguration->Layer != StateLayers::Screen) return;
+  if (transition->TriggerInfo.Component.Type.ends_with("HandlersPresenter")) return;
   if (const auto pages = GetVeltroContext()->WebViews()) pages->StopLoading();
 }
 
