@@ -2,6 +2,7 @@
 
 #include "app/economy/IWalletModel.h"
 #include "app/ingame/ErrorHandler.h"
+#include "app/ingame/jackpots/IJackpotsModel.h"
 #include "bridges/analytics/ILoadingFunnelInsightsModel.h"
 #include "core/log/Log.h"
 #include "framework/app/IApplicationModel.h"
@@ -156,6 +157,7 @@ void GamePreloaderPresenter::StopWatching() {
 void GamePreloaderPresenter::EndGame() {
   if (!std::exchange(isStarted_, false)) return;
   StopWatching();
+  Get<IJackpotsModel>()->StopGame();  // the lobby's are followed again
   pavexModel_->EndGame(false);
 }
 

@@ -6,7 +6,7 @@
 #include "app/ingame/GamePreloader.h"
 #include "app/ingame/GameScreen.h"
 #include "app/ingame/LowOnCoinsScreen.h"
-#include "app/ingame/jackpots/JackpotsModel.h"
+#include "app/ingame/jackpots/TestJackpotsModel.h"
 #include "app/lobby/TestScreens.h"
 #include "bridges/analytics/LoadingFunnelInsightsModel.h"
 #include "framework/app/OrientationModel.h"
@@ -93,6 +93,13 @@ class Packages final : public Model, public virtual IGameAssetsModel {
   void DistrustAssets(const Ref<IGameConfiguration>&) override {}
 };
 
+class FollowedJackpots final : public Model, public TestJackpotsModel {
+ public:
+  int Stops = 0;
+
+  void StopGame() override { ++Stops; }
+};
+
 class Canvas final : public PallowGameConfigurationModel {
  public:
   Lumen::Rect Rect;
@@ -112,7 +119,7 @@ class GameModels : public TestModels {
     AddModel<Host>();
     AddModel<Packages>();
     AddModel<Canvas>();
-    AddModel<JackpotsModel>();
+    AddModel<FollowedJackpots>();
     AddModel<LoadingFunnelInsightsModel>();
     AddModel<OrientationModel>();
     AddModel<GameTexts>();
@@ -261,6 +268,7 @@ TEST_F(GamePreloaderTest, ThePlayerMayGoBackAtAnyTime) {
   Close();
   EXPECT_EQ(left, "given up given up ");
   EXPECT_THAT(host->Told, ElementsAre("end", "end"));
+  EXPECT_EQ(models->Get<FollowedJackpots>()->Stops, 2) << "The lobby needs all of them";
 }
 
 // ---- Playing

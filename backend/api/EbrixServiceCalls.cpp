@@ -83,8 +83,10 @@ Answer<PlatformAccountDeactivatedData> EbrixService::DeactivatePlatformAccount()
 }
 
 Answer<CrmActionLoggedData> EbrixService::LogCrmAction(Text eventType, Text offerId, Text data, Text token) {
-  return Paying(router_, Checked(client_->LogCrmAction(std::move(eventType), std::move(offerId),
-                                                       std::move(data), std::move(token))));
+  const bool canPay = eventType.value_or("").ends_with("clicked");
+  const auto answer = Checked(
+      client_->LogCrmAction(std::move(eventType), std::move(offerId), std::move(data), std::move(token)));
+  return canPay ? Paying(router_, answer) : answer;
 }
 
 Answer<BetPlacedData> EbrixService::PlaceBet(Ref<PlaceBetRequest> request) {
@@ -144,8 +146,8 @@ Answer<MobilePayloadSentData> EbrixService::SendDeeplinkMobilePayload(Ref<TextMa
     router_->Publish<Player>(answer->User);
     if (answer->Crm) router_->Publish<PromotionCrm>(MakeRef<IPromotionCrm>(answer->Crm));
   };
-  return Checked(client_->SendMobilePayload(std::move(payload)), false)
-      ->Then(this, WhileSamePlayer(user_, publish));
+  return Paying(router_, Checked(client_->SendMobilePayload(std::move(payload)), false)
+                             ->Then(this, WhileSamePlayer(user_, publish)));
 }
 
 Answer<DataContracts::DeviceData> EbrixService::SaveDeviceInfo(Ref<SaveDeviceInfoRequest> request) {

@@ -306,13 +306,26 @@ TEST_F(EbrixServiceTest, FailuresArePublishedByTheirKind) {
   EXPECT_THAT(Log(), Contains(HasSubstr("ISelectedGameConfiguration Aborted")));
 }
 
-TEST_F(EbrixServiceTest, APaymentThatFailsMayHaveBeenBooked) {
+TEST_F(EbrixServiceTest, APaymentMayHaveBeenBookedUnlessTheAnswerNamesThePlayer) {
   Start();
   Note<PaymentInDoubt>();
-  server.AnswerNext("/api/create_payment", {.Status = 422});
-  events.clear();
-  Await(service->CreatePayment(MakeRef<CreatePaymentRequest>()));
-  EXPECT_THAT(events, ElementsAre("Http.HttpException", "PaymentInDoubt", "failed"));
+  const auto pay = [&](const char* path, ServerAnswer answer, const auto& call) {
+    server.AnswerNext(path, std::move(answer));
+    events.clear();
+    Await(call());
+    return std::ranges::count(events, TypeName<PaymentInDoubt>());
+  };
+  const auto buy = [&] { return service->CreatePayment(MakeRef<CreatePaymentRequest>()); };
+  EXPECT_EQ(pay("/api/create_payment", {.Status = 422}, buy), 1);
+  EXPECT_EQ(pay("/api/create_payment", {.Body = "{}"}, buy), 1);
+  EXPECT_EQ(pay("/api/create_payment", {.Body = R"({"user": {"balance": 5}})"}, buy), 0);
+  const auto follow = [&] { return service->SendDeeplinkMobilePayload(MakeRef<TextMap>()); };
+  EXPECT_EQ(pay("/api/mobile_payload", {.Status = 422}, follow), 1);
+  const auto tell = [&](const char* action) {
+    return pay("/api/crm_action", {.Body = "{}"}, [&] { return service->LogCrmAction(action, "7", {}, {}); });
+  };
+  EXPECT_EQ(tell("clicked"), 1);
+  EXPECT_EQ(tell("shown"), 0);
 }
 
 TEST_F(EbrixServiceTest, AnAnswerWithAnErrorIsPublishedBeforeItFails) {

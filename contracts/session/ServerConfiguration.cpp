@@ -116,7 +116,8 @@ void ServerConfiguration::Read(const JsonValue& json) {
   Required(json, "remove_favourite_game_url", RemoveFavouriteGameUrl);
   Required(json, "max_idle_time_in_slot_game", MaxIdleTimeInSlotGame);
   Required(json, "display_feedback_button", DisplayFeedbackButton);
-  Required(json, "otherlevels_update_interval", OtherLevelsUpdateInterval);
+  Spare("otherlevels_update_interval",
+        [&] { Optional(json, "otherlevels_update_interval", OtherLevelsUpdateInterval); });
   Required(json, "permissions_update_url", PermissionsUpdateUrl);
   Required(json, "reinit_interval", ReinitInterval);
   Required(json, "log_errors_url", LogErrorsUrl);

@@ -110,8 +110,10 @@ TEST_F(SessionTest, WhatThirdPartiesAreToldCostsThemAlone) {
   for (const auto& [name, value] : parts) {
     EXPECT_TRUE(Factory<IInitData>::Parse(*With(*answer, name, value))) << name;
   }
-  const std::pair<const char*, const char*> settings[] = {
-      {"teak", "null"}, {"appsflyer", "null"}, {"intercomio", R"({"app_id": "x"})"}};
+  const std::pair<const char*, const char*> settings[] = {{"otherlevels_update_interval", "null"},
+                                                          {"teak", "null"},
+                                                          {"appsflyer", "null"},
+                                                          {"intercomio", R"({"app_id": "x"})"}};
   for (const auto& [name, value] : settings) {
     const std::string changed = With((*answer)["settings"], name, value)->Compact();
     const auto start = Factory<IInitData>::Parse(*With(*answer, "settings", changed.c_str()));

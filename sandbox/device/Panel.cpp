@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "base/Clock.h"
+#include "lumen/device/App.h"
 #include "lumen/device/Input.h"
 #include "lumen/device/Screen.h"
 #include "lumen/scene/Frames.h"
@@ -68,17 +69,24 @@ void AddSwitch(const Handle<Object>& parent, const Panel::Switch& one) {
   AddText(row, one.Text, 26, Ink);
 }
 
-Handle<Lumen::Button> AddButton(const Handle<Object>& parent, const Panel::Button& one) {
+void SetAppPaused(bool paused) {
+  Lumen::App::SetRunsInBackground(paused);  // else the panel would have no frames either
+  Lumen::Frames::Guard(nullptr, [paused] { Lumen::App::SetPaused(paused); });
+}
+
+Handle<Lumen::Button> AddButton(const Handle<Object>& parent, const Panel::Button& one, bool resumesApp) {
   const auto object = Object::Make(one.Text, parent);
   AddImage(object, Accent);
   const auto layout = object->Add<Lumen::ColumnLayout>();
   layout->SetInsets({Space, Space, Space / 2, Space / 2});
   AddText(object, one.Text, 28, Paper, Lumen::Alignment::MiddleCenter);
   const auto button = object->Add<Lumen::Button>();
-  button->Clicked.Add([root = object->Root(), pressed = one.Pressed, keys = Lumen::Input::TakeKeys()] {
-    root->Destroy();
-    Clock::Current().StartTimer(TimeSpan(), [pressed] { Lumen::Frames::Guard(nullptr, pressed); });
-  });
+  button->Clicked.Add(
+      [root = object->Root(), pressed = one.Pressed, keys = Lumen::Input::TakeKeys(), resumesApp] {
+        root->Destroy();
+        if (resumesApp) SetAppPaused(false);
+        Clock::Current().StartTimer(TimeSpan(), [pressed] { Lumen::Frames::Guard(nullptr, pressed); });
+      });
   return button;
 }
 
@@ -108,8 +116,8 @@ Handle<Lumen::Button> Build(const Panel& panel) {
   AddText(card, panel.Title, 34, Ink);
   AddText(card, panel.Message, 26, Ink);
   for (const auto& one : panel.Switches) AddSwitch(card, one);
-  const auto first = AddButton(card, panel.Buttons.at(0));
-  for (std::size_t i = 1; i < panel.Buttons.size(); ++i) AddButton(card, panel.Buttons[i]);
+  const auto first = AddButton(card, panel.Buttons.at(0), panel.PausesApp);
+  for (std::size_t i = 1; i < panel.Buttons.size(); ++i) AddButton(card, panel.Buttons[i], panel.PausesApp);
   return first;
 }
 
@@ -118,6 +126,7 @@ Handle<Lumen::Button> Build(const Panel& panel) {
 void Panel::Show() const {
   Lumen::World::Post([panel = *this] {
     const auto first = Build(panel);
+    if (panel.PausesApp) SetAppPaused(true);
     if (!Lumen::Screen::HasWindow()) first->StartRoutine(PressSoon(first));
   });
 }

@@ -23,6 +23,7 @@ struct Panel {
   std::string Message{};
   std::vector<Switch> Switches{};
   std::vector<Button> Buttons{};
+  bool PausesApp = false;  // as another app's screen does
 
   // On any thread; it appears with the next frame.
   void Show() const;

@@ -86,7 +86,7 @@ class SignInPlugin : public Java::Object, public std::enable_shared_from_this<Si
 
   void Ask() {
     const auto self = shared_from_this();
-    Panel panel{.Title = "Sign in to " + network_};
+    Panel panel{.Title = "Sign in to " + network_, .PausesApp = true};
     for (const SocialPerson& person : SocialPerson::All()) {
       panel.Buttons.push_back({person.Name(), [self, &person] { self->Enter(person); }});
     }

@@ -124,7 +124,9 @@ TEST_F(SignInTest, ThePlayerDecidesOnAPanel) {
   EXPECT_THAT(Told(), IsEmpty());
   Lumen::World::Step(0.02);
   EXPECT_TRUE(FindOnPanels("Ada Quay"));
+  EXPECT_TRUE(Lumen::App::InBackground()) << "who signs in has all the time";
   PressOnPanel(clock, "Cancel");
+  EXPECT_FALSE(Lumen::App::InBackground());
   EXPECT_THAT(Told(), ElementsAre(StartsWith(R"(signInComplete - {"statusCode":12501,)")));
   EXPECT_THAT(
       EnterFacebook("Cancel"),

@@ -148,6 +148,7 @@ void SocialAccountService::ConnectAccount(INativeSocialAccount& account, const S
 
 // Also if the list that names it can't be read afterwards.
 void SocialAccountService::TakeConnected(const Ref<ISocialAccountDetail>& account) {
+  ++changes_;
   auto accounts = *connectedSocialAccounts_;
   accounts.push_back(account);
   connectedSocialAccounts_ = MakeList(std::move(accounts));
@@ -198,9 +199,12 @@ Ref<Promise<ISocialAccountService::Accounts>> SocialAccountService::RefreshConne
   return result;
 }
 
-// An answer that was asked for with another token may tell of another player, so it is asked for again.
+// An answer that was asked for with another token may tell of another player, and one from before a network
+// came or went lacks that. So they are asked for again.
 void SocialAccountService::ListAccounts(const Ref<Promise<Accounts>>& result) {
-  const auto isOutdated = [this, apiToken = apiToken_] { return apiToken != apiToken_; };
+  const auto isOutdated = [this, apiToken = apiToken_, changes = changes_] {
+    return apiToken != apiToken_ || changes != changes_;
+  };
   api_->ConnectedAccounts(apiToken_)
       ->Then(this,
              [this, isOutdated, result](const Ref<INetworkList>& list) {
@@ -234,6 +238,7 @@ Ref<Promise<ISocialAccountService::Accounts>> SocialAccountService::Disconnect(A
                [this, network, result, apiToken = apiToken_](const Ref<INetworkList>& list) {
                  Tell(LogLevel::Info, "Successful API logout call for {0} network", network);
                  if (apiToken != apiToken_) return ListAccounts(result);
+                 ++changes_;
                  TakeList(*list, result);
                })
         ->Fail(this, [this, result](const Failure& why) {

@@ -70,6 +70,7 @@ class SocialAccountService final : public Tracked, public ISocialAccountService 
   NetworkDetailsCollection conflicts_;
   Text apiToken_;
   Accounts connectedSocialAccounts_ = EmptyList();
+  std::int32_t changes_ = 0;  // that the player has made to them
 };
 
 namespace SocialAccount {

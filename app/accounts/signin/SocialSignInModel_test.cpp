@@ -166,6 +166,22 @@ TEST_F(SocialSignInModelTest, AConnectedAccountStaysThoughTheListFails) {
   EXPECT_TRUE(accounts->IsAnyAccountConnected());
 }
 
+TEST_F(SocialSignInModelTest, AListFromBeforeTheConnectionTakesNothingAway) {
+  StartSession();
+  models->Backend.Hold(List);
+  accounts->SignOutOnDevice(AccountType::Google);  // lists them again
+  models->Backend.Requests(List, 2);
+  models->Answer(List, R"({"networks":[{"network":"google","name":"Ada Quay"}]})");
+  models->Answer(Connect, R"({"connection_status":"added"})");
+  SignIn();
+  std::vector<bool> isConnected;
+  accounts->OnConnectedAccountsUpdated.Add(
+      [&](bool) { isConnected.push_back(accounts->IsConnected(AccountType::Google)); });
+  models->Backend.Release(List);
+  Lumen::StepUntil([&] { return isConnected.size() == 2; });
+  EXPECT_THAT(isConnected, testing::Each(true));
+}
+
 TEST_F(SocialSignInModelTest, EitherAccountOfAConflictCanBeKept) {
   const auto account = [](int id) {
     return Format(R"({{"game_account_id":{0},"user_summary":{{"experience":{{"xp":1,"level":1}},)"

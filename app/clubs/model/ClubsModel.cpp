@@ -116,15 +116,15 @@ void ClubsModel::Initialize() {
 
 Ref<Promise<>> ClubsModel::InitClubs() {
   LoadLibraries();
-  return PromiseChain::Make()
-      ->Chain(this, &ClubsModel::ReadClub)
-      ->Chain(this, [this] { return CanBeMissing(ReadProfile()); })
-      ->Chain(this, &ClubsModel::UpdateClubInfo)
-      ->Chain(this, [this] { return CanBeMissing(ReadLeaderboard()); })
-      ->Do()
-      ->Then(this, &ClubsModel::SetClubProfile)
-      ->Then(this, &ClubsModel::UpdateClubPlayerPoints)
-      ->Then(this, &ClubsModel::CollectOwedBonus);
+  return start_ = PromiseChain::Make()
+                      ->Chain(this, &ClubsModel::ReadClub)
+                      ->Chain(this, [this] { return CanBeMissing(ReadProfile()); })
+                      ->Chain(this, [this] { return CanBeMissing(UpdateClubInfo()); })
+                      ->Chain(this, [this] { return CanBeMissing(ReadLeaderboard()); })
+                      ->Do()
+                      ->Then(this, &ClubsModel::SetClubProfile)
+                      ->Then(this, &ClubsModel::UpdateClubPlayerPoints)
+                      ->Then(this, &ClubsModel::CollectOwedBonus);
 }
 
 Ref<Promise<>> ClubsModel::ReadClub() {
@@ -142,6 +142,8 @@ Ref<Promise<>> ClubsModel::ReadClub() {
 Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()->RetrieveProfile()); }
 
 Ref<Promise<>> ClubsModel::UpdateClubInfo() {
+  // The start has done without it, but she may be in one.
+  if (!club_ && start_ && start_->State() == PromiseState::Failed) return InitClubs();
   if (!IsInClub()) return PromiseFactory::CreateFulfilledPromise();
   const auto answer = GetClub();
   const auto take = [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {

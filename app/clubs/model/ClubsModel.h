@@ -104,6 +104,7 @@ class ClubsModel final : public Model, public virtual IClubsModel {
   void OnTournamentContribution(const Ref<const IntraGroupTournamentUpdate>& standing);
 
   ModelClient<ClubsApi> api_;
+  Ref<Promise<>> start_;  // the latest
   Ref<ClubsClient::IClub> club_;
   Ref<IClubObject> clubInfo_;
   Ref<IClubMembers> userInClub_;

@@ -354,6 +354,24 @@ TEST_F(ClubsModelTest, AClubIsThereWithoutHerProfileAndItsTable) {
   EXPECT_TRUE(clubs->IsPlayerAdmin());
 }
 
+TEST_F(ClubsModelTest, AClubIsReadAgainThoughTheStartHasFailedOnce) {
+  models->Answer("/api/club", "{}");
+  EXPECT_EQ(Settled(clubs->InitClubs()), PromiseState::Failed);
+  models->Answer("/api/club", Club());
+  EXPECT_EQ(Settled(clubs->UpdateClubInfo()), PromiseState::Fulfilled);
+  EXPECT_TRUE(clubs->IsPlayerAdmin());
+  EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 7);
+}
+
+TEST_F(ClubsModelTest, AStartNeedsTheClubOnlyOnce) {
+  models->Backend.Serve("/api/club", [&, reads = 0](const ServerRequest&) mutable {
+    return ServerAnswer{.Body = reads++ ? "[]" : Club()};
+  });
+  Start();
+  EXPECT_TRUE(clubs->IsPlayerAdmin());
+  EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 7);
+}
+
 TEST_F(ClubsModelTest, AStartNeedsNeitherChannelNorPictures) {
   models->Get<EmptyLibraries>()->AreMissing = true;
   models->Answer("/api/club",

@@ -34,11 +34,13 @@ Ref<Promise<>> BalanceLevelModel::UpdateBalanceLevelList() {
   const auto answer = balanceLevelApi_->BalanceLevelsListGet(balanceLevelApi_.Token());
   answer->Then(this, [this](const Ref<IBalanceLevelList>& list) {
     if (list->BalanceLevels) balanceLevels_ = list->BalanceLevels;
+    if (isAwaited_) InitializeBalanceLevels();
   });
   return OutcomeOf(answer);
 }
 
 void BalanceLevelModel::InitializeBalanceLevels() {
+  isAwaited_ = !balanceLevels_;
   CheckBalanceLevel(Get<IWalletModel>()->DisplayBalance().Value());
 }
 

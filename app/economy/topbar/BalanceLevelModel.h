@@ -22,6 +22,7 @@ class BalanceLevelModel final : public Model, public virtual IBalanceLevelModel 
 
   ModelClient<BalanceLevelApi> balanceLevelApi_;
   List<Ref<ILevelDetail>> balanceLevels_;  // none until they are loaded
+  bool isAwaited_ = false;                 // by a badge that shows already
   std::optional<std::int64_t> balance_;    // the player's at the last check
   MutableBindableProperty<std::int32_t> balanceLevelIconId_;
 };

@@ -97,6 +97,13 @@ TEST_F(BalanceLevelModelTest, EachBandReachesUpToTheNext) {
   }
 }
 
+TEST_F(BalanceLevelModelTest, ABadgeThatShowsBeforeTheListFollowsWithIt) {
+  balance->SetValue(900);
+  model->InitializeBalanceLevels();
+  Load(ThreeBands);
+  EXPECT_EQ(model->BalanceLevelIconId().Value(), 1);
+}
+
 TEST_F(BalanceLevelModelTest, ReportsWhenTheBalanceCrossesIntoAnotherBand) {
   EXPECT_EQ(BadgeAt(900), -1);
   Load(ThreeBands);
