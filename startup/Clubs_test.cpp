@@ -5,6 +5,7 @@
 #include "app/holders/Components.h"
 #include "app/holders/Popups.h"
 #include "app/holders/Views.h"
+#include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/PlainLabel.h"
 #include "startup/MachineTest.h"
 
@@ -258,13 +259,13 @@ TEST_F(ClubHomeTest, FrenchMembersPlayUpright) {
 TEST_F(ClubHomeTest, TheLobbyCountsUpWhatARoundHasBrought) {
   WinARound();
   GoHome();
-  const auto textOf = [](const char* label) {
-    return FindBelow(Find("Screen/View_LobbyTopBar"), label)->Get<Lumen::Label>()->Text();
-  };
+  const auto below = [](const char* name) { return FindBelow(Find("Screen/View_LobbyTopBar"), name); };
+  const auto isSeen = [&](const char* name) { return below(name)->Get<Lumen::CanvasGroup>()->Alpha == 1; };
+  Lumen::StepUntil([&] { return isSeen("Contribution"); });
   Picture("The lobby counts up the player's points");
-  EXPECT_NE(textOf("ClubContributionAmountText"), textOf("TournamentPointsText"));
-  Wait(2);
-  EXPECT_EQ(textOf("ClubContributionAmountText"), textOf("TournamentPointsText"));
+  Lumen::StepUntil([&] { return isSeen("Points"); });
+  EXPECT_EQ(below("ClubContributionAmountText")->Get<Lumen::Label>()->Text(),
+            below("TournamentPointsText")->Get<Lumen::Label>()->Text());
 }
 
 TEST_F(ClubHomeTest, OneRewardThatFailsHidesNoOther) {

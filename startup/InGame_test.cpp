@@ -82,6 +82,21 @@ TEST_F(InGameTest, AJackpotThatTheProcessDidNotSurviveIsPaidOnce) {
   EXPECT_EQ(Shown(), Booked());
 }
 
+TEST_F(InGameTest, WhoseJackpotCantBePaidNowPlaysOn) {
+  BeLucky();
+  Play("Sugar Comet", "500");
+  sandbox->Network().AnswerNext("/api/jackpots_collect_call", {.Status = 422});
+  PressSpin();
+  Lumen::StepUntil(&IsErrorShown);
+  finger.Tap(Find("Errors")->ChildAt(0)->Find("Panel/ButtonArea/Button"));
+  WaitForGame();
+  EXPECT_TRUE(Find("Screen/View_Game"));
+
+  StartAgain();
+  Play("Sugar Comet", "500");
+  SeeJackpot();
+}
+
 TEST_F(InGameTest, AWheelTurnsUntilItIsOver) {
   BeLucky();
   Play("Harbour Lights", "100");

@@ -51,17 +51,18 @@ void MtjWheelPresenter::Initialize() {
 
 void MtjWheelPresenter::Collect() {
   mtjModel_->CollectedPromise()
-      ->Then(this, &MtjWheelPresenter::OnCollected)
+      ->Then(this, &MtjWheelPresenter::Leave)
       ->Fail(this, &MtjWheelPresenter::OnCollectionFailed);
 }
 
-void MtjWheelPresenter::OnCollected() {
+void MtjWheelPresenter::Leave() {
   mtjModel_->EndMtj();
   Completed.Fire();
 }
 
+// The next session has it again.
 void MtjWheelPresenter::OnCollectionFailed(const Failure&) {
-  ThrowErrorAndRestart(GameError::CollectJackpotFailed);
+  ThrowError(GameError::CollectJackpotFailed, {this, &MtjWheelPresenter::Leave});
 }
 
 void MtjWheelView::Initialize() {

@@ -20,7 +20,7 @@ class MtjWheelPresenter final : public PresenterBehaviour,
   void Collect();  // leaves as soon as the backend has paid
 
  private:
-  void OnCollected();
+  void Leave();
   void OnCollectionFailed(const Failure& why);
 
   Ref<IJackpotMultiTierWin> win_;

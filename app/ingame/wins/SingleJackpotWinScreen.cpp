@@ -16,7 +16,7 @@ namespace Veltro {
 
 namespace Framework {
 
-DESCRIBE(SingleJackpotWinPresenter, (CoinsRewardPresenter), ())
+DESCRIBE(SingleJackpotWinPresenter, (CoinsRewardPresenter), (Refused))
 
 void SingleJackpotWinPresenter::Initialize() {
   BonusAmount = Get<IJackpotsModel>()->GetJackpotWinsTotal<IJackpotSingleWin>();
@@ -37,7 +37,7 @@ void SingleJackpotWinPresenter::Consume() {
 
 void SingleJackpotWinPresenter::OnCollectionFailed(const Failure&) {
   Get<IJackpotsModel>()->ConsumeJackpotWins<IJackpotSingleWin>();
-  ThrowErrorAndRestart(GameError::CollectJackpotFailed);
+  ThrowError(GameError::CollectJackpotFailed, {this, [this] { Refused.Fire(); }});
 }
 
 }  // namespace Framework

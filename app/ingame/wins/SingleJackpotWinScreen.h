@@ -8,9 +8,11 @@ namespace Veltro {
 namespace Framework {
 
 // Collects the single jackpots that the player has won, and shows them as one amount. They stay held until
-// the new balance has been shown, too.
+// the new balance has been shown, too. Those that can't be paid now wait for the next session.
 class SingleJackpotWinPresenter : public CoinsRewardPresenter {
  public:
+  Trigger<> Refused;
+
   void Initialize() override;
   void Collect() override;
   void Consume() override;

@@ -79,7 +79,6 @@ class WinScreensTest : public JackpotsTest {
       models->Context->Register<IGameUpdateService>(ServiceType::Public, updates);
     };
     wallet = models->Get<TestWallet>();
-    models->Get<IApplicationModel>()->RestartRequired.Add(this, [this] { ++restarts; });
   }
 
   void Win(std::vector<Ref<IJackpotWin>> wins) {
@@ -108,7 +107,6 @@ class WinScreensTest : public JackpotsTest {
 
   const Lumen::Handle<WinModels> models = Lumen::Object::Make("Models")->Add<WinModels>();
   Lumen::Handle<TestWallet> wallet;
-  int restarts = 0;
 };
 
 // ---- A jackpot of one tier
@@ -207,13 +205,16 @@ TEST_F(SingleJackpotWinTest, WhoTapsFirstLeavesAsSoonAsTheBackendHasPaid) {
   EXPECT_EQ(completed, 1);
 }
 
-TEST_F(SingleJackpotWinTest, AFailedCollectionEndsInARestart) {
+TEST_F(SingleJackpotWinTest, AFailedCollectionLeadsBackToTheGame) {
+  int refusals = 0;
+  screen->Get<Norvik::SingleJackpotWinPresenter>()->Refused.Add([&] { ++refusals; });
   ebrix->Refuse("Not today");
   EXPECT_EQ(ebrix->Calls.size(), 1u);
   EXPECT_FALSE(models->Get<IJackpotsModel>()->HasJackpotWins<IJackpotSingleWin>());
-  screen->Destroy();
+  EXPECT_EQ(refusals, 0);
   EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::CollectJackpotFailed->Description));
-  EXPECT_EQ(restarts, 1);
+  EXPECT_EQ(refusals, 1);
+  EXPECT_EQ(completed, 0);
   EXPECT_EQ(wallet->Display.Value(), 0);
 }
 
@@ -396,10 +397,10 @@ TEST_F(MtjWheelTest, AFailedCollectionIsToldWhenThePlayerWantsTheSum) {
   Spin();
   EXPECT_THAT(DismissErrors(*models), IsEmpty());
   Collect();
-  screen->Destroy();
-  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::CollectJackpotFailed->Description));
-  EXPECT_EQ(restarts, 1);
   EXPECT_EQ(completed, 0);
+  EXPECT_THAT(DismissErrors(*models), ElementsAre(GameError::CollectJackpotFailed->Description));
+  EXPECT_EQ(completed, 1);
+  EXPECT_FALSE(models->Get<IJackpotsModel>()->HasJackpotWins<IJackpotMultiTierWin>());
 }
 
 }  // namespace
