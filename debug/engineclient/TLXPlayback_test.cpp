@@ -170,7 +170,7 @@ TEST_F(PlaybackTest, WhatCantBeReadStopsThePlaying) {
   Load();
   log.clear();
   PressPlay();
-  Lumen::StepUntil([&] { return !log.empty() && log.back().find("stops") != std::string::npos; });
+  Lumen::StepUntil([&] { return testing::Value(log, Contains(HasSubstr("stops"))); });
   for (int i = 0; i < 10; ++i) Lumen::World::Step(.02);
   EXPECT_EQ(playback->CurrentFrame, 240);
   EXPECT_EQ(ShownPlace(), 239);

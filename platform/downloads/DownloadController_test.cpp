@@ -173,10 +173,12 @@ TEST_F(DownloadControllerTest, APingThatFailsHoldsUpNoFirstAttemptAndOthersForAM
   server.CutNext("/files/file", 3);
   ended = false;
   Start(Settings(1));
-  Lumen::PassUntil(clock, [&] { return ended; });
-  EXPECT_EQ(failure, nullptr);
+  // The server takes real time, in which no attempt may run out of its own.
+  AwaitRequests(2);
+  Lumen::PassUntil(clock, [&] { return AskedRanges().size() == 3; });
   EXPECT_GE(clock.Steady(), TimeSpan::FromMinutes(1));
-  EXPECT_THAT(AskedRanges(), SizeIs(3));
+  AwaitEnd();
+  EXPECT_EQ(failure, nullptr);
 }
 
 TEST_F(DownloadControllerTest, AnErrorIsNoContents) {
