@@ -6,7 +6,7 @@
 #include "app/competitions/ITournamentsModel.h"
 #include "base/Classes.h"
 #include "contracts/clubs/ClubInput.h"
-#include "core/threads/IDeferredCall.h"
+#include "core/promises/EndOf.h"
 #include "framework/app/IApplicationModel.h"
 
 namespace Veltro {
@@ -56,10 +56,8 @@ void ClubAdminPresenter::GetClubMembers() {
       ->Then(&*reading_,
              [this] {
                // Both count the members, who can be managed without a tournament, too.
-               const auto end = MakeRef<Promise<>>();
-               Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard()->Finally([end] { end->Dispatch(); });
-               GenericDeferredCall::Execute(Patience, [end] { end->Dispatch(); });
-               end->Then(&*reading_, [this] { ReloadClubMembers(); });
+               EndOf(Get<ITournamentsModel>()->RetrieveIntraGroupLeaderboard(), Patience)
+                   ->Then(&*reading_, [this] { ReloadClubMembers(); });
              })
       ->Fail(&*reading_, [this](const Failure&) {
         Get<IClubsModel>()->RemoveStoredClubValue();

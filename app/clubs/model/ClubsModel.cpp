@@ -17,6 +17,7 @@
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "contracts/clubs/ValidationErrorContent.h"
 #include "contracts/pushes/Updates.h"
+#include "core/promises/EndOf.h"
 #include "core/promises/Follow.h"
 #include "core/promises/PromiseChain.h"
 #include "framework/app/IPersistentStoreModel.h"
@@ -58,11 +59,7 @@ Ref<ClubInput> Described(const Text& name, const Text& description, ClubsClient:
 
 // The club is known without it, too.
 Ref<Promise<>> CanBeMissing(const Ref<Promise<>>& reading) {
-  const auto end = MakeRef<Promise<>>();
-  reading->Fail([](const Failure& why) { EngineLog::Warning(FullText(why)); })->Finally([end] {
-    end->Dispatch();
-  });
-  return end;
+  return EndOf(reading->Fail([](const Failure& why) { EngineLog::Warning(FullText(why)); }));
 }
 
 struct AffiliationTexts {

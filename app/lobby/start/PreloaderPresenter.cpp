@@ -2,7 +2,7 @@
 
 #include "base/Classes.h"
 #include "base/ProcessState.h"
-#include "core/threads/IDeferredCall.h"
+#include "core/promises/EndOf.h"
 #include "games/locale/ILocaleModel.h"
 
 namespace Veltro {
@@ -28,8 +28,7 @@ Ref<Promise<>> PreloaderPresenter::WaitPatiently(const Ref<Promise<>>& outcome) 
     endOfPatience_ = MakeRef<Promise<>>();
     GenericDeferredCall::Execute(Patience, [end = endOfPatience_] { end->Dispatch(); });
   }
-  const auto wait = MakeRef<Promise<>>();
-  outcome->Finally([wait] { wait->Dispatch(); });
+  const auto wait = EndOf(outcome);
   endOfPatience_->Then([wait] { wait->Dispatch(); });
   return wait;
 }

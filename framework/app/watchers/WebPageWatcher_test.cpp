@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "bridges/webview/IWebViewService.h"
+#include "bridges/webview/TestWebViews.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/StateMachineInternal.h"
 
@@ -11,23 +11,12 @@ namespace {
 
 class Graph : public Lumen::Component, public StateMachineInternal {};
 
-class Pages final : public IWebViewService {
+class Pages final : public TestWebViews {
  public:
   std::string Told;
 
   void Close() override { Told += "close "; }
   void StopLoading() override { Told += "stop loading "; }
-
-  Event<>& OnWebViewClosed() override { return OnWebViewCreated; }
-  Ref<Promise<>> Load(const Text&) override { return nullptr; }
-  Ref<Promise<>> Load(const Ref<IWebViewConfiguration>&) override { return nullptr; }
-  void Show() override {}
-  void Subscribe(std::string_view, const Ref<IWebViewListener>&) override {}
-  void Unsubscribe(std::string_view, const Ref<IWebViewListener>&) override {}
-  void SetAudioEnabled(bool) override {}
-  void SetPageProperty(std::string_view, const PageValue&) override {}
-  void ExecuteJsMethod(std::string_view, const std::vector<std::string>&) override {}
-  Ref<Promise<>> VerifyJavascriptFunctions(const std::vector<std::string>&) override { return nullptr; }
 };
 
 TEST(WebPageWatcherTest, PagesBelongToTheScreenBelow) {

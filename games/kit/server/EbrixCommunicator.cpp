@@ -103,7 +103,7 @@ Ref<Promise<>> EbrixCommunicator::DoCollectAndConsumeJackpot(
     Log::Debug(this, "{0}", why);
     return PromiseFactory::CreateFailedPromise(why);
   }
-  return Following<>(Booked(context_->Ebrix()->CollectJackpotWin((*win)->Id)),
+  return Following<>(context_->Ebrix()->CollectJackpotWin((*win)->Id),
                      [userWins, win = *win](const auto&) { userWins->ConsumeWin(win); });
 }
 

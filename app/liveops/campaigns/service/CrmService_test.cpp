@@ -10,6 +10,7 @@
 #include "backend/api/TestAnalyticsEvents.h"
 #include "backend/transport/PingConnectivity.h"
 #include "bridges/ads/TestAdverts.h"
+#include "bridges/webview/TestWebViews.h"
 #include "contracts/campaigns/PromotionCrm.h"
 #include "core/log/LogTargets.h"
 #include "lumen/device/Screen.h"
@@ -106,32 +107,6 @@ TEST_F(CrmServiceTest, AnAdvertThatCanNotBeLoadedFails) {
   adverts->Interstitial = MakeRef<Promise<>>();
   EXPECT_EQ(loader.LoadInterstitial(), adverts->Interstitial);
 }
-
-// Writes down what is loaded and closed.
-class TestWebViews final : public IWebViewService {
- public:
-  Ref<IWebViewConfiguration> Loaded;
-  int Closings = 0;
-
-  Event<>& OnWebViewClosed() override { return closed_; }
-  Ref<Promise<>> Load(const Text&) override { return nullptr; }
-  Ref<Promise<>> Load(const Ref<IWebViewConfiguration>& configuration) override {
-    Loaded = configuration;
-    return PromiseUtil::CreateSuccessfulPromise();
-  }
-  void Show() override {}
-  void Close() override { ++Closings; }
-  void StopLoading() override {}
-  void Subscribe(std::string_view, const Ref<IWebViewListener>&) override {}
-  void Unsubscribe(std::string_view, const Ref<IWebViewListener>&) override {}
-  void SetAudioEnabled(bool) override {}
-  void SetPageProperty(std::string_view, const PageValue&) override {}
-  void ExecuteJsMethod(std::string_view, const std::vector<std::string>&) override {}
-  Ref<Promise<>> VerifyJavascriptFunctions(const std::vector<std::string>&) override { return nullptr; }
-
- private:
-  Event<> closed_;
-};
 
 TEST_F(CrmServiceTest, APageLiesInTheMiddleOfTheScreenAndSaysWhatThePlayerWants) {
   const auto webViews = MakeRef<TestWebViews>();
