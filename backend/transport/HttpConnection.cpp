@@ -3,6 +3,7 @@
 #include "backend/transport/ConnectionSpeedMonitor.h"
 #include "backend/transport/JsonResponse.h"
 #include "backend/transport/PingConnectivity.h"
+#include "base/Clock.h"
 #include "base/ProcessState.h"
 #include "core/promises/Follow.h"
 
@@ -13,6 +14,9 @@ const ProcessState freshHttpConnection([] {
   HttpConnection::NetworkSuccess.RemoveAll();
   HttpConnection::NetworkFailure.RemoveAll();
 });
+
+// Whoever can't be pinged may still answer: so often that is tried out.
+constexpr TimeSpan TrialInterval = TimeSpan::FromMinutes(1);
 
 // An exchange has failed until it says otherwise, also when its routine is dropped.
 struct SpeedCheck {
@@ -93,8 +97,15 @@ Lumen::Routine HttpConnection::Run(Ref<HttpConnection> self, HttpExchange exchan
         attempt = nullptr;
         NetworkFailure.Raise(response.CustomTrackingObject, exchange.Request, exchange.Response);
         if (!self->ShouldWaitForNetwork()) throw Http::HttpException(exchange.Response, error, true);
-        PingConnectivity::Instance().NetworkIsDown();
-        while (!PingConnectivity::Instance().IsNetworkReachable()) co_yield Lumen::NextFrame{};
+        PingConnectivity& network = PingConnectivity::Instance();
+        network.NetworkIsDown();
+        const TimeSpan nextTrial = Clock::Current().Steady() + TrialInterval;
+        while (!network.IsNetworkReachable() && Clock::Current().Steady() < nextTrial)
+          co_yield Lumen::NextFrame{};
+        if (!network.IsNetworkReachable()) {
+          --attempts;
+          continue;
+        }
         Log::Info(self->name_, "Network re-established. Initiating remaining retries");
       } else {
         response.RawData = attempt->Body();

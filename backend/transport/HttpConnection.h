@@ -18,7 +18,8 @@ struct HttpExchange {
 };
 
 // Carries one exchange from its first attempt to its end: it backs off, sends, judges the answer, and tries
-// again as long as the request allows. While there is no network it waits, which costs no attempt.
+// again as long as the request allows. While there is no network it waits, and tries it out now
+// and then, which costs no attempt.
 class HttpConnection : public std::enable_shared_from_this<HttpConnection> {
  public:
   // For a monitoring, with the object that it has attached to the exchange.

@@ -131,7 +131,7 @@ TEST_F(HttpConnectionTest, WithoutANetworkItWaitsAndLosesNoAttempt) {
   const auto request = MakeRef<Request>();
   const auto call = Post(request);
   Lumen::StepUntil([&] { return ping.Requests("/ping").size() > 0; });
-  Pass(600);
+  Pass(50);
   EXPECT_THAT(request->Sent, SizeIs(1));
 
   backend.Start();
@@ -141,7 +141,8 @@ TEST_F(HttpConnectionTest, WithoutANetworkItWaitsAndLosesNoAttempt) {
   double back = 0;
   PingConnectivity::Instance().OnReachabilityStatusDidChange.Add(
       [&](NetworkReachabilityState) { back = Lumen::FrameTime::Now(); });
-  while (back == 0) Pass(0.5);
+  clock.Advance(TimeSpan::FromSeconds(1));
+  Lumen::StepUntil([&] { return back != 0; });
   EXPECT_THAT(request->Sent, SizeIs(1));
   Settle(call);
   EXPECT_NEAR(request->Sent[1], back + 1, 0.5);
@@ -149,6 +150,21 @@ TEST_F(HttpConnectionTest, WithoutANetworkItWaitsAndLosesNoAttempt) {
   EXPECT_EQ(Message(), "Http Status: 500");
   EXPECT_THAT(BufferedLogTarget::Buffer(),
               Contains(EndsWith("Network re-established. Initiating remaining retries")));
+}
+
+TEST_F(HttpConnectionTest, WithoutAPingItTriesOncePerMinuteWhetherThereIsANetwork) {
+  pingAnswer = "";
+  backend.Stop();
+  int failed = 0;
+  HttpConnection::NetworkFailure.Add([&](const auto&...) { ++failed; });
+  const auto call = Post();
+  for (int trials = 1; trials <= 10; ++trials) {
+    Lumen::StepUntil([&] { return failed == trials; });
+    if (trials == 10) backend.Start();
+    clock.Advance(TimeSpan::FromMinutes(1));
+  }
+  Settle(call);
+  EXPECT_THAT(answers, ElementsAre("fine"));
 }
 
 TEST_F(HttpConnectionTest, WhatGetsLostOnTheWayIsSentAgain) {

@@ -13,6 +13,8 @@
 
 namespace Veltro {
 
+constexpr TimeSpan LongestWait = TimeSpan::FromMinutes(1);
+
 DESCRIBE(RestartWatcher, (WatcherBehaviour), (StateMachines, OnStateMachineReset))
 
 void RestartWatcher::Initialize() {
@@ -21,6 +23,7 @@ void RestartWatcher::Initialize() {
 }
 
 void RestartWatcher::Dispose() {
+  StopTimer(patience_);
   if (application_) application_->RestartRequired.Remove(this, &RestartWatcher::WhenRequired);
 }
 
@@ -29,10 +32,12 @@ void RestartWatcher::WhenRequired() {
   const auto network = GetVeltroContext()->NetworkReachability();
   if (network->IsInternetReachable()) return Restart();
   network->ReachabilityChanged.Add(this, &RestartWatcher::WhenReachabilityChanged);
+  patience_ = GenericDeferredCall::Execute(LongestWait, [this] { WhenReachabilityChanged(true); });
 }
 
 void RestartWatcher::WhenReachabilityChanged(bool isReachable) {
   if (!isReachable) return;
+  StopTimer(patience_);
   GetVeltroContext()->NetworkReachability()->ReachabilityChanged.Remove(
       this, &RestartWatcher::WhenReachabilityChanged);
   Restart();

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/threads/IDeferredCall.h"
 #include "framework/app/watchers/WatcherBehaviour.h"
 
 namespace Veltro {
@@ -10,7 +11,8 @@ class IApplicationModel;
 class IStateMachine;
 
 // Carries out the restart that the application model asks for: the screens go, the models forget, and the
-// screens begin anew. Without a network it waits. What is asked for meanwhile is the same restart.
+// screens begin anew. Without a network it waits for a minute at most, since whoever can't be pinged may still be
+// there. What is asked for meanwhile is the same restart.
 class RestartWatcher : public WatcherBehaviour {
  public:
   std::vector<Lumen::Handle<IStateMachine>> StateMachines;
@@ -30,6 +32,7 @@ class RestartWatcher : public WatcherBehaviour {
   void StartOver();
 
   Lumen::Handle<IApplicationModel> application_;
+  Ref<IDeferredCall> patience_;
   std::int32_t restartAttempts_ = 0;
   std::size_t runningStateMachines_ = 0;
   bool isRestarting_ = false;

@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
 #include "core/promises/DisposablePromise.h"
+#include "core/threads/Scheduler.h"
 #include "framework/app/TestModels.h"
 #include "framework/statemachine/StateMachineInternal.h"
 #include "lumen/device/TestLog.h"
-#include "lumen/scene/Object.h"
+#include "lumen/scene/World.h"
 #include "platform/downloads/IDownloaderService.h"
 
 namespace Veltro {
@@ -73,6 +75,8 @@ class RestartWatcherTest : public testing::Test {
   }
   static std::vector<std::string> TakeDiary() { return std::exchange(diary, {}); }
 
+  TestClock clock;
+  const Ref<IScheduler> scheduler = Scheduler::Instance();
   const Lumen::Handle<TestModels> models = Lumen::Object::Make("Models")->Add<TestModels>();
   const Lumen::Handle<IApplicationModel> application = models->Get<IApplicationModel>();
   const Lumen::Handle<RestartWatcher> watcher = Lumen::Object::Make("Watcher")->Add<RestartWatcher>();
@@ -104,6 +108,19 @@ TEST_F(RestartWatcherTest, WaitsForTheNetworkAndForAllScreensAndThenBeginsAnewOn
 
   application->RestartApplication();
   EXPECT_THAT(TakeDiary(), ElementsAre("lobby halts", "game halts", "chat halts"));
+}
+
+TEST_F(RestartWatcherTest, WaitsAMinuteForTheNetworkAtMost) {
+  AddScreens("lobby");
+  models->Network->Set(false);
+  application->RestartApplication();
+  clock.Advance(TimeSpan::FromSeconds(59));
+  Lumen::World::Step(0.02);
+  EXPECT_THAT(TakeDiary(), IsEmpty());
+  clock.Advance(TimeSpan::FromSeconds(1));
+  Lumen::World::Step(0.02);
+  models->Network->Set(true);
+  EXPECT_THAT(TakeDiary(), ElementsAre("lobby halts"));
 }
 
 TEST_F(RestartWatcherTest, WithoutScreensItGoesOnAtOnce) {
