@@ -18,9 +18,13 @@
 namespace Veltro {
 namespace {
 
+using testing::AnyOf;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::SizeIs;
+using testing::StartsWith;
 using testing::UnorderedElementsAre;
 
 class ClubTest : public MachineTest {
@@ -394,6 +398,13 @@ class MemberTest : public ClubTest {
   void ChangePlayer(const Work& work) {
     sandbox->Backend().Change([&](BackendWorld& world) { work(world, world.Accounts[0]); });
   }
+  Lumen::Handle<CreateClubView> OpenEditor() {
+    const auto design = Get<Norvik::IAssetsModel>()->LoadFromCache<Lumen::Template>(
+        "Assets/AppAssets/Prefabs/View_ClubEditor.prefab");
+    const auto screen = PrefabObject::Instantiate<CreateClubView>(design, Find("Popup"));
+    Wait(1);
+    return screen;
+  }
 };
 
 TEST_F(MemberTest, TheStartReadsTheClubStepByStep) {
@@ -462,11 +473,7 @@ TEST_F(MemberTest, AnEditedClubKeepsWhatTheEditorDoesNotOffer) {
       ->Then([&] { clubs->UpdateLocalInfoClub()->Then([&] { isKnown = true; }); });
   Lumen::StepUntil([&] { return isKnown; });
 
-  const auto screen =
-      PrefabObject::Instantiate<CreateClubView>(Get<Norvik::IAssetsModel>()->LoadFromCache<Lumen::Template>(
-                                                    "Assets/AppAssets/Prefabs/View_ClubEditor.prefab"),
-                                                Find("Popup"));
-  Wait(1);
+  const auto screen = OpenEditor();
   Picture("Club editor, a club is changed");
   const auto editor = screen->Prefab();
   EXPECT_EQ(editor->ClubInfoInput->Text(), "Since 1999!");
@@ -481,6 +488,30 @@ TEST_F(MemberTest, AnEditedClubKeepsWhatTheEditorDoesNotOffer) {
       calls[calls.size() - 2].Body,
       R"({"name":"The Lamplighters","description":"Since 2000","country":"norway","affiliation":"tiger",)"
       R"("logo_main_id":77,"logo_background_id":2,"logo_hex":"#123456"})");
+}
+
+TEST_F(MemberTest, AnEditedClubKeepsAnAnimalAndACountryThatTheAppDoesNotKnow) {
+  ChangePlayer([](BackendWorld&, BackendWorld::Account& player) { Promote(player); });
+  Wait(1);
+  const auto clubs = Get<IClubsModel>();
+  std::string club = clubs->ClubInfo()->ToJson();
+  for (const std::string_view word : {R"("affiliation":")", R"("country":")"}) {
+    club = Replace(club, word, std::string(word) + "new_");
+  }
+  sandbox->Network().AnswerNext("/api/club", {200, club});
+  clubs->UpdateLocalInfoClub();
+  Lumen::StepUntil([&] { return !clubs->Club()->Affiliation; });
+
+  finger.Tap(&OpenEditor()->Prefab()->SaveClubButton->Owner());
+  std::string sent;
+  Lumen::StepUntil([&] {
+    for (const auto& call : sandbox->Network().Requests("/api/club")) {
+      if (call.Method == "PUT") sent = call.Body;
+    }
+    return !sent.empty();
+  });
+  EXPECT_THAT(sent, StartsWith(R"({"name":"The Lamplighters","description":)"));
+  EXPECT_THAT(sent, Not(AnyOf(HasSubstr("affiliation"), HasSubstr("country"))));
 }
 
 TEST_F(MemberTest, WhoeverIsRemovedWhileEditingTheClubGoesBackToItsScreens) {

@@ -64,8 +64,9 @@ class IClubsModel : public virtual IModel {
                                                       ClubsClient::Countries country, Affiliation affiliation,
                                                       std::int32_t logoMainId, std::int32_t logoBackgroundId,
                                                       const Text& logoColour) = 0;
-  virtual Ref<Promise<>> UpdateClub(const Text& name, const Text& description, ClubsClient::Countries country,
-                                    Affiliation affiliation, std::int32_t logoMainId,
+  virtual Ref<Promise<>> UpdateClub(const Text& name, const Text& description,
+                                    std::optional<ClubsClient::Countries> country,
+                                    std::optional<Affiliation> affiliation, std::int32_t logoMainId,
                                     std::int32_t logoBackgroundId, const Text& logoColour) = 0;
   virtual Ref<Promise<Ref<IJoinResponse>>> JoinClub(std::int32_t clubId) = 0;
   virtual Ref<Promise<Ref<IClubObject>>> LeaveClub() = 0;

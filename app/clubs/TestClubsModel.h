@@ -65,8 +65,8 @@ class TestClubsModel : public virtual IClubsModel {
                                               std::int32_t, std::int32_t, const Text&) override {
     return Answer<IJoinResponse>("CreateClub");
   }
-  Ref<Promise<>> UpdateClub(const Text&, const Text&, ClubsClient::Countries, Affiliation, std::int32_t,
-                            std::int32_t, const Text&) override {
+  Ref<Promise<>> UpdateClub(const Text&, const Text&, std::optional<ClubsClient::Countries>,
+                            std::optional<Affiliation>, std::int32_t, std::int32_t, const Text&) override {
     return Done("UpdateClub");
   }
   Ref<Promise<Ref<IJoinResponse>>> JoinClub(std::int32_t) override {

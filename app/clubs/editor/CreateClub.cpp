@@ -45,8 +45,9 @@ void CreateClubPresenter::LaunchClub(std::string_view name, const std::string& d
                                      const ClubLook& look) {
   DisableUI();
   Get<IClubsModel>()
-      ->CreateClub(std::string(Trim(name)), description, look.Country, look.Affiliation, look.MainId,
-                   look.BackgroundId, look.Color)
+      ->CreateClub(std::string(Trim(name)), description, look.Country.value_or(ClubsClient::Countries::ALL),
+                   look.Affiliation.value_or(Affiliation::PHOENIX), look.MainId, look.BackgroundId,
+                   look.Color)
       ->Then(this,
              [this](const Ref<IJoinResponse>& response) {
                EnableUI();

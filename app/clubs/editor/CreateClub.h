@@ -8,13 +8,13 @@
 
 namespace Veltro {
 
-// What is chosen for a club, not written.
+// What is chosen for a club, not written. A club keeps an animal and a country that nobody has chosen.
 struct ClubLook {
   std::int32_t MainId = 0;  // of the symbol in the middle
   std::int32_t BackgroundId = 0;
   std::string Color = "FFFFFF";  // of the background
-  Veltro::Affiliation Affiliation = Veltro::Affiliation::PHOENIX;
-  ClubsClient::Countries Country = ClubsClient::Countries::ALL;
+  std::optional<Veltro::Affiliation> Affiliation;
+  std::optional<ClubsClient::Countries> Country;
 };
 
 // Founds a club, or changes the one that the player has. The name of that stays as it is.

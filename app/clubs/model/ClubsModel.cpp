@@ -43,9 +43,10 @@ std::optional<std::int32_t> IdOf(const Ref<ClubsClient::IClub>& club) {
   return club ? club->Id : std::nullopt;
 }
 
-Ref<ClubInput> Described(const Text& name, const Text& description, ClubsClient::Countries country,
-                         Affiliation affiliation, std::int32_t logoMainId, std::int32_t logoBackgroundId,
-                         const Text& logoColour) {
+Ref<ClubInput> Described(const Text& name, const Text& description,
+                         std::optional<ClubsClient::Countries> country,
+                         std::optional<Affiliation> affiliation, std::int32_t logoMainId,
+                         std::int32_t logoBackgroundId, const Text& logoColour) {
   const auto input = MakeRef<ClubInput>();
   input->Name = name;
   input->Description = description;
@@ -298,9 +299,9 @@ Ref<Promise<Ref<IJoinResponse>>> ClubsModel::Enter(const Ref<Promise<Ref<IJoinRe
 }
 
 Ref<Promise<>> ClubsModel::UpdateClub(const Text& name, const Text& description,
-                                      ClubsClient::Countries country, Affiliation affiliation,
-                                      std::int32_t logoMainId, std::int32_t logoBackgroundId,
-                                      const Text& logoColour) {
+                                      std::optional<ClubsClient::Countries> country,
+                                      std::optional<Affiliation> affiliation, std::int32_t logoMainId,
+                                      std::int32_t logoBackgroundId, const Text& logoColour) {
   return api_->ClubPut(
       Described(name, description, country, affiliation, logoMainId, logoBackgroundId, logoColour),
       api_.Token());

@@ -51,9 +51,10 @@ class ClubsModel final : public Model, public virtual IClubsModel {
                                               ClubsClient::Countries country, Affiliation affiliation,
                                               std::int32_t logoMainId, std::int32_t logoBackgroundId,
                                               const Text& logoColour) override;
-  Ref<Promise<>> UpdateClub(const Text& name, const Text& description, ClubsClient::Countries country,
-                            Affiliation affiliation, std::int32_t logoMainId, std::int32_t logoBackgroundId,
-                            const Text& logoColour) override;
+  Ref<Promise<>> UpdateClub(const Text& name, const Text& description,
+                            std::optional<ClubsClient::Countries> country,
+                            std::optional<Affiliation> affiliation, std::int32_t logoMainId,
+                            std::int32_t logoBackgroundId, const Text& logoColour) override;
   Ref<Promise<Ref<IJoinResponse>>> JoinClub(std::int32_t clubId) override;
   Ref<Promise<Ref<IClubObject>>> LeaveClub() override;
   Ref<Promise<Ref<IClubObject>>> GetClub() override { return api_->ClubGet(api_.Token()); }
