@@ -352,7 +352,8 @@ TEST_F(NewcomerTest, ASearchThatFailsLeavesAScreenThatWorks) {
   EXPECT_THAT(Clubs(), SizeIs(8));
   Picture("Clubs of the tiger");
 
-  Press("Screen/View_ClubJoin", "SearchButton");
+  EXPECT_FALSE(List()->ClearClubNameSearchButton->Owner().Active()) << "There is nothing to clear";
+  Tap("Screen/View_ClubJoin/Stage/SearchButton/Name");
   WaitFor("Popup/Popup_ClubSearch");
   Wait(.5);
   const auto search = Find("Popup/Popup_ClubSearch")->Get<Prefabs::Views::ClubSearchProperties>();

@@ -218,6 +218,8 @@ void ClubJoinView::OnCriteriaUpdated(const Text& name, const Text& country) {
   screen->ClubSearchRegionText->SetText(country.value_or("").empty()
                                             ? InCapitals(Translate(CLUBS_SEARCH_REGION_DEFAULT))
                                             : RegionName(*country));
+  screen->ClearClubNameSearchButton->Owner().SetActive(!name.value_or("").empty());
+  screen->ClearRegionSearchButton->Owner().SetActive(!country.value_or("").empty());
   if (screen->AllAffiliationToggle->On()) {
     ShowAll();
   } else {
