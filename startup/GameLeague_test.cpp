@@ -72,6 +72,23 @@ TEST_F(GameLeagueTest, TheClubOvertakesAnotherWhileThePlayerSpins) {
   GoHome();
 }
 
+TEST_F(GameLeagueTest, TheTableStartsInItsTabWhereItWouldLieOnAReel) {
+  for (const auto& [game, width, height, state] : {std::tuple("Orchard Row", 1280, 720, "Shown"),
+                                                   {"Orchard Row", 1024, 768, "Hidden"},
+                                                   {"Paper Lanterns", 1280, 720, "Hidden"}}) {
+    Lumen::Screen::SetResolution(width, height);
+    Wait(.5);
+    Play(game, "100");
+    Lumen::StepUntil([] { return Table() && Rows()[1] == "08 The Lamplighters 145"; });
+    Wait(1);
+    EXPECT_EQ(State(), state) << game << ", " << width << "x" << height;
+    finger.Tap(&Table()->ShowWidget->Owner());
+    Wait(1);
+    EXPECT_NE(State(), state) << "the first press moves it";
+    GoHome();
+  }
+}
+
 TEST_F(GameLeagueTest, ATableThatCannotBeLoadedIsTriedAgain) {
   Wait(1);
   PlayWithTable();

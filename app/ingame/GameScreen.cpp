@@ -137,7 +137,7 @@ void GameView::SetupView() {
   prefab->RightSideBarTransform->SetAnchoredPosition(
       AdjustSizeAndCalculateSideBarTargetPosition(*prefab->RightSideBarTransform, minimumSideBarWidth));
   for (const auto& bar : {prefab->LeftSideBarTransform, prefab->RightSideBarTransform}) {
-    const auto picture = bar->Owner().Get<Lumen::Image>();
+    const auto picture = bar->Owner().GetBelow<Lumen::Image>();
     if (picture) picture->SetEnabled(Presenter()->EndsAtItsCanvas());
   }
 

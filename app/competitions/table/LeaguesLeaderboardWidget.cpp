@@ -7,6 +7,7 @@
 #include "base/Classes.h"
 #include "core/utilities/Time.h"
 #include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/device/DeviceUtils.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/ui/Button.h"
@@ -23,6 +24,9 @@ namespace {
 
 using enum LeaderboardAnimationRanking;
 using enum TranslationKeys;
+
+// On narrower screens the table would lie on the reels, so it waits in its tab.
+constexpr float LeastAspectRatio = 1.7f;
 
 Lumen::Color ColorFrom(const char* hex) { return *Lumen::Color::Parse(hex); }
 
@@ -162,6 +166,7 @@ void LeaguesLeaderboardWidgetView::Initialize() {
   presenter->LeagueLoaded.Add(this, &LeaguesLeaderboardWidgetView::FollowTime);
   presenter->LeaderboardLoaded.Add(this, &LeaguesLeaderboardWidgetView::ShowOrHide);
   presenter->UpdatePoints.Add(this, &LeaguesLeaderboardWidgetView::ShowPoints);
+  isFolded_ = DeviceUtils::AspectRatio() < LeastAspectRatio;
   ShowOrHide();
 }
 
@@ -173,9 +178,15 @@ void LeaguesLeaderboardWidgetView::OnEnterState() {
 
 void LeaguesLeaderboardWidgetView::OnExitState() { Prefab()->ShowWidget->Clicked.RemoveAll(); }
 
+// The animator forgets the switch while the table isn't there.
+void LeaguesLeaderboardWidgetView::ShowOrHide() {
+  Owner().SetActive(HasTable());
+  Prefab()->ChangeRankingsAnimation->PlayAnimation("Hidden", isFolded_);
+}
+
 void LeaguesLeaderboardWidgetView::ShowHideWidget() {
-  Prefab()->ChangeRankingsAnimation->PlayAnimation("Hidden", hidden_);
-  hidden_ = !hidden_;
+  isFolded_ = !isFolded_;
+  ShowOrHide();
 }
 
 // The own club stands in the middle, unless it is at an end of the table.

@@ -59,7 +59,7 @@ class LeaguesLeaderboardWidgetView final
 
  private:
   bool HasTable() const { return Presenter()->HasClub() && Presenter()->HasLeaderboard(); }
-  void ShowOrHide() { Owner().SetActive(HasTable()); }
+  void ShowOrHide();
   void ShowHideWidget();
   void PopulateLeagueClubs();
   void SetLeagueClubProperties(const ILeagueClubDecorator& club,
@@ -71,7 +71,7 @@ class LeaguesLeaderboardWidgetView final
   void ShowTime();
 
   Lumen::RoutineHandle showSeasonTimeLeft_;
-  bool hidden_ = true;                 // what the next press on the tab makes of it
+  bool isFolded_ = false;
   std::int32_t myPositionIndex_ = -1;  // the own row, -1 without one
 };
 
