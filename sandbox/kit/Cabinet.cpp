@@ -76,7 +76,7 @@ Cabinet::Cabinet(const Machine& machine, SDL_Point screen)
   const float unit = IsUpright()
                          ? screenWidth / UprightScreenWidth
                          : std::min(screenWidth, static_cast<float>(screen_.y) * WidestRatio) / ScreenWidth;
-  const float strips = (HomeStrip + (game.HasJackpotBar ? JackpotBar : 0)) * unit;
+  const float strips = (HomeStrip + (game.LobbyJackpots.empty() ? 0 : JackpotBar)) * unit;
   const float height = static_cast<float>(area_.h) - std::max(strips - static_cast<float>(area_.y), 0.f);
   const float scale = std::min(height / layout_.Height, width / layout_.NeededWidth);
   stage_ = stage_.At(static_cast<float>(area_.x) + (width - layout_.Width * scale) / 2,

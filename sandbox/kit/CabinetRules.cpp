@@ -47,6 +47,7 @@ CabinetRules::CabinetRules(const Machine& machine, const CabinetLayout::Board& l
 
   parts_ = {{"", paying, layout.PaysInRow, 106, &CabinetRules::DrawPay},
             {"", NumbersTo(notes_.size()), 1, 68, &CabinetRules::DrawNote},
+            {"", NumbersTo(game_.LobbyJackpots.size()), 1, 32, &CabinetRules::DrawLobbyJackpot},
             {words.Text("linesRule", std::to_string(game_.Lines.size())), NumbersTo(game_.Lines.size()),
              layout.LinesInRow, 0, &CabinetRules::DrawLine}};
   Part& drawn = parts_.back();
@@ -152,6 +153,11 @@ void CabinetRules::DrawNote(int note, float x, float y, float width) const {
   const int left = stage_.X(x) - (side + gap + written->w) / 2;
   PaintAround(reels_.SymbolOf(symbol, side), stage_.Pixels(), left + side / 2, stage_.Y(y));
   PaintAround(written, stage_.Pixels(), left + side + gap + written->w / 2, stage_.Y(y));
+}
+
+void CabinetRules::DrawLobbyJackpot(int jackpot, float x, float y, float width) const {
+  const auto& [name, stake] = game_.LobbyJackpots[jackpot];
+  stage_.Write(words_.Text("lobbyJackpotRule", name, words_.Number(stake)), x, y, 21, PlainInk, width);
 }
 
 }  // namespace Ferrowane

@@ -45,6 +45,7 @@ class CabinetRules {
   void DrawLine(int line, float x, float y, float) const;
   void DrawJackpot(int count, float x, float y, float width) const;
   void DrawNote(int note, float x, float y, float width) const;
+  void DrawLobbyJackpot(int jackpot, float x, float y, float width) const;
 
   const Machine& machine_;
   const Game& game_;

@@ -90,7 +90,7 @@ TEST_P(CabinetTest, ListsWhatItPays) {
 constexpr Machine Machines[] = {
     Machine{"harbour_lights", "[true,[0,0,0]]"},
     Machine{"clockwork_crown", "[true,[7,19,10,14,15]]", "[5000400,250120,20040,2010]"},
-    Machine{"orchard_row", "[true,[8,18,5,16,9]]", "[50000]"},
+    Machine{"orchard_row", "[true,[8,18,5,16,9]]", "[100000]"},
     Machine{"paper_lanterns", "[true,[4,13,16,7,0]]"},
     Machine{"velvet_nights", "[true,[9,4,18,9,13]]"},
     Machine{"brass_menagerie", "[true,[18,0,4,10,2]]", "[5000400,250120,20040,2010]"},
@@ -206,11 +206,11 @@ TEST_F(CabinetMomentsTest, AJackpotComesInItsColour) {
     return host.PixelsAt(340, 450, 4, 4).front();
   };
   const auto part = [](std::uint32_t pixel, int shift) { return pixel >> shift & 0xff; };
-  const std::uint32_t maxi = colour("[true,[1,8,0,0,0]]");
+  const std::uint32_t maxi = colour("[true,[1,8,12,4,0]]");
   EXPECT_GT(part(maxi, 8), part(maxi, 0) + 40) << "green";
   host.Call("destroyGame");
   host.Await("destroyed");
-  const std::uint32_t bonus = colour("[true,[1,8,12,0,0]]");
+  const std::uint32_t bonus = colour("[true,[1,8,0,0,0]]");
   EXPECT_GT(part(bonus, 0), part(bonus, 16) + 40) << "blue";
 }
 
@@ -257,6 +257,42 @@ TEST(CabinetNamesTest, AreThoseOfTheLobby) {
     if (!game.Jackpot || game.Jackpot->Labels.size() == 1) continue;
     for (std::size_t i = 0; i < tiers.size(); ++i) EXPECT_EQ(game.Jackpot->Labels.at(i).Name, tiers[i]);
   }
+}
+
+TEST(CabinetNamesTest, JackpotsAreToldWithTheBetThatTheBackendGivesThemFrom) {
+  const json::value session = ReadContent("backend/session_start.json");
+  const json::array& jackpots = session.at("jackpots_templates").as_array();
+  const json::value catalogue = ReadContent("backend/games_catalogue.json");
+  const auto read = [](const json::value& number) { return number.to_number<std::int64_t>(); };
+  int compared = 0;
+  for (const json::value& category : catalogue.at("game_categories").as_array()) {
+    for (const json::value& tile : category.at("game_configurations").as_array()) {
+      if (!tile.as_object().contains("jackpots_templates")) continue;
+      const json::value& id = tile.at("jackpots_templates").at(0).at("id");
+      const json::value& jackpot =
+          *std::ranges::find_if(jackpots, [&](const json::value& one) { return one.at("id") == id; });
+      const std::int64_t lowestBet =
+          read(tile.at("coin_denominations").at(0).at(0)) * read(tile.at("bet_multiplier"));
+      std::vector<std::int64_t> given;
+      if (const json::value* tiers = jackpot.as_object().if_contains("multitiers")) {
+        for (const json::value& tier : tiers->as_array()) {
+          given.insert(given.begin(), std::max(lowestBet, read(tier.at("qualifying_bet"))));
+        }
+      } else {
+        given.push_back(std::max(lowestBet, read(jackpot.at("min_wager"))));
+      }
+
+      const auto machine = json::value_to<std::string>(tile.at("internal_name"));
+      const Ferrowane::Game game =
+          Ferrowane::Game::Read("sandbox/content/packages/" + machine + "/game.json");
+      std::vector<std::int64_t> told;
+      if (game.Jackpot) told.push_back(game.Jackpot->Stake);
+      for (const auto& shown : game.LobbyJackpots) told.push_back(shown.Stake);
+      EXPECT_EQ(told, given) << machine;
+      ++compared;
+    }
+  }
+  EXPECT_GT(compared, 0);
 }
 
 }  // namespace

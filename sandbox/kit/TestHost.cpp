@@ -95,7 +95,7 @@ void TestHost::Start(const std::string& game, const Json& changes) {
     throw std::runtime_error(game + " can't be created");
   }
   Call("setEnabled", "[true]");
-  hasJackpotBar_ = Ferrowane::Game::Read(Packages + game + "/game.json").HasJackpotBar;
+  hasJackpotBar_ = !Ferrowane::Game::Read(Packages + game + "/game.json").LobbyJackpots.empty();
 }
 
 json::value TestHost::Call(const std::string& method, const std::string& parameters) {

@@ -92,7 +92,11 @@ Game Game::Read(const std::filesystem::path& file) {
     }
     Check(std::ranges::max(game.Jackpot->Tiers) <= std::ssize(game.Jackpot->Labels), "a jackpot has no name");
   }
-  game.HasJackpotBar = IsSet(described, "jackpot_bar");
+  if (const json::value* bar = described.if_contains("jackpot_bar")) {
+    for (const auto& [name, stake] : bar->as_object()) {
+      game.LobbyJackpots.push_back({std::string(name), stake.to_number<std::int64_t>()});
+    }
+  }
 
   Check(game.Rows > 0 && game.Multiplier > 0 && !game.Reels.empty(), "there is nothing to play");
   for (const std::vector<int>& line : game.Lines) {

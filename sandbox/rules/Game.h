@@ -61,6 +61,12 @@ struct Game {
     std::vector<Label> Labels;  // of the tiers
   };
 
+  // One that the lobby shows above the machine. Every round from that stake on can win it.
+  struct LobbyJackpot {
+    std::string Name;
+    std::int64_t Stake = 0;
+  };
+
   // Throws when the file is missing or contradicts itself.
   static Game Read(const std::filesystem::path& file);
 
@@ -85,7 +91,7 @@ struct Game {
   std::vector<std::vector<int>> Lines;
   std::optional<FreeSpins> Free;
   std::optional<Jackpots> Jackpot;
-  bool HasJackpotBar = false;  // the lobby shows jackpots above the machine
+  std::vector<LobbyJackpot> LobbyJackpots;
 };
 
 }  // namespace Ferrowane

@@ -208,15 +208,16 @@ TEST_F(BackendServerTest, AWheelPaysTwoPrizesAndATier) {
   const auto tierOf = [&](int round, int wager) {
     return (*SpinAt(HarbourLights, round, wager))["jackpots_wins"][0]["tier_wins"][0].AsString();
   };
-  EXPECT_EQ(tierOf(2, 500), "mini");
-  EXPECT_EQ(tierOf(3, 500), "mega");
+  EXPECT_EQ(tierOf(2, 500), "mega");
+  EXPECT_EQ(tierOf(3, 2500), "grand");
+  EXPECT_EQ(tierOf(4, 100), "mini");
 }
 
 TEST_F(BackendServerTest, AScalableJackpotPaysMoreForAHigherBet) {
   constexpr int VelvetNights = 103;
   Ask("/api/install", Install);
   BeLucky();
-  EXPECT_EQ((*SpinAt(VelvetNights, 1, 50'000))["jackpots_wins"][0]["value"].AsLong(), 2 * 10'000'500);
+  EXPECT_EQ((*SpinAt(VelvetNights, 1, 50'000))["jackpots_wins"][0]["value"].AsLong(), 2 * 10'000'250);
 }
 
 // Also when the machine's process is killed, which then plays the same round to its end.
@@ -274,7 +275,7 @@ TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
   EXPECT_EQ(win["name"].AsString(), "Ann Harbour");
   EXPECT_EQ(win["image"].AsString(), server.SecureUrl("/files/players/ann.png"));
   EXPECT_EQ((*pushes[0])["jackpot"]["instances"][0].Compact(),
-            R"({"tier_position":3,"tier_name":"maxi","starting_fund":1000,"value":1000})");
+            R"({"tier_position":3,"tier_name":"bonus","starting_fund":1000,"value":1000})");
 }
 
 TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {

@@ -71,6 +71,8 @@ void MtjWheelView::Initialize() {
       Lumen::Object::Search::All);
   totalWin_ = Owner().GetBelow<Prefabs::MultiTier::Variant::MultiTierVariantTotalWinProperties>(
       Lumen::Object::Search::All);
+  jackpotWin_ = Owner().GetBelow<Prefabs::MultiTier::Variant::MultiTierVariantJackpotWinProperties>(
+      Lumen::Object::Search::All);
   tapToSpin_->ToWinJackpotText->SetText(Translate(TranslationKeys::POPUP_MULTI_TIER_TO_WIN_A_JACKPOT));
   totalWin_->TotalWinningsTitle->SetText(
       Translate(TranslationKeys::POPUP_JACKPOT_WIN_BALANCE_CHANGED_WIN_TITLE));
@@ -104,6 +106,15 @@ void MtjWheelView::AddSegment(const MultiTierSegment& segment) {
 
 void MtjWheelView::ShowTotal(std::int64_t total) { Prefab()->Footer->TotalWinningValue->UpdateText(total); }
 
+// The sum's panel names it.
+void MtjWheelView::ShowJackpot(MultiTierType type) {
+  const MultiTierJackpotWinLibrary& names = *jackpotWin_->Library;
+  jackpotWin_->JackpotTypeImage->SetSprite(type == MultiTierType::Grand  ? names.GrandJackpot
+                                           : type == MultiTierType::Mega ? names.MegaJackpot
+                                                                         : names.MiniJackpot);
+  jackpotWin_->Container->Owner().SetActive(true);
+}
+
 void MtjWheelView::ShowNext() {
   const IMtjModel& wheel = Presenter()->Wheel();
   const bool isOver = !wheel.TryGetCurrentWin();
@@ -129,6 +140,9 @@ void MtjWheelView::OnLanded() {
   const std::int64_t before = Presenter()->Wheel().TotalWinnings();
   const auto win = Presenter()->RewardCurrentWin();
   glows_.at(win->WheelPosition)->SetActive(true);
+  if (const auto* jackpot = dynamic_cast<const MtjTierSegment*>(&*win)) {
+    ShowJackpot(jackpot->TierWin->MultiTierType);
+  }
   const auto footer = Prefab()->Footer;
   Lumen::Tween::Make(this, before, Presenter()->Wheel().TotalWinnings(),
                      win->Type == WheelSegmentType::Jackpot ? footer->JackpotWinTextAnimationDuration

@@ -38,6 +38,7 @@ class MtjWheelView final
  private:
   void AddSegment(const MultiTierSegment& segment);
   void ShowTotal(std::int64_t total);
+  void ShowJackpot(MultiTierType type);
   void ShowNext();
   void Spin();
   void OnLanded();
@@ -46,6 +47,7 @@ class MtjWheelView final
   // Panels below the wheel's own holder.
   Lumen::Handle<Prefabs::MultiTier::Variant::MultiTierVariantTapToSpinProperties> tapToSpin_;
   Lumen::Handle<Prefabs::MultiTier::Variant::MultiTierVariantTotalWinProperties> totalWin_;
+  Lumen::Handle<Prefabs::MultiTier::Variant::MultiTierVariantJackpotWinProperties> jackpotWin_;
 
   std::vector<Lumen::Handle<Lumen::Object>> glows_;  // of the segments, by position
 };

@@ -320,6 +320,7 @@ class MtjWheelTest : public WinScreensTest {
     const auto win = MakeRef<JackpotMultiTierWin>();
     win->Read(
         *KeptJson::Parse(R"({"win_id": 12, "type": "multi", "max_number_of_wins": 4, "fixed_wins": [2, 2],
+        "tier_wins": ["mini"],
         "possible_tier_wins": [{"multitiered_type": "mini", "value": 5000, "qualified": true}],
         "possible_fixed_wins": [{"value": 500}, {"value": 1000}, {"value": 1500}]})"));
     Win({win});
@@ -334,6 +335,10 @@ class MtjWheelTest : public WinScreensTest {
         library->NonQualifyingJackpotSegments = {wedge("grand"), wedge("mega"), wedge("mini")};
     library->CoinsSegments = {wedge("red"), wedge("blue")};
     screen->Get<Prefabs::MultiTier::Variant::MultiTierVariantProperties>()->Library = library;
+    const auto names = MakeRef<MultiTierJackpotWinLibrary>();
+    names->MiniJackpot = mini;
+    const auto jackpot = screen->Find("Total/Container/Jackpot");
+    jackpot->Get<Prefabs::MultiTier::Variant::MultiTierVariantJackpotWinProperties>()->Library = names;
     screen->Get<MtjWheelPresenter>()->SetPayload(win);
     Open<MtjWheelPresenter, MtjWheelView>(screen)->Completed.Add(this, [this] { ++completed; });
   }
@@ -350,7 +355,8 @@ class MtjWheelTest : public WinScreensTest {
   const Lumen::Handle<Lumen::Object> screen = Make(R"({"name": "Screen",
       "components": [{"class": "Prefabs.MultiTier.Variant.MultiTierVariantProperties"}], "children": [
         {"name": "Wheel", "components": [{"class": "UIWheel"}], "children": [{"name": "ContainerSegments"}]},
-        {"name": "Footer", "components": [{"class": "Prefabs.Components.MtjFooterProperties"}], "children": [
+        {"name": "Footer", "components": [{"class": "Prefabs.Components.MtjFooterProperties",
+            "JackpotWinTextAnimationDuration": 1}], "children": [
           {"name": "TotalWinningValue", "components": [{"class": "Lumen.Label"}, {"class": "TextMeshValueTicker"}]}]},
         {"name": "Tap", "components": [{"class": "Prefabs.MultiTier.Variant.MultiTierVariantTapToSpinProperties",
             "Container": "#Tap/Container"}], "children": [
@@ -360,10 +366,15 @@ class MtjWheelTest : public WinScreensTest {
           {"name": "ToWinJackpotText", "components": [{"class": "Lumen.Label"}]}]},
         {"name": "Total", "components": [{"class": "Prefabs.MultiTier.Variant.MultiTierVariantTotalWinProperties",
             "Container": "#Total/Container"}], "children": [{"name": "Container", "active": false, "children": [
+          {"name": "Jackpot", "active": false, "components": [
+            {"class": "Prefabs.MultiTier.Variant.MultiTierVariantJackpotWinProperties",
+             "Container": "#Total/Container/Jackpot", "JackpotTypeImage": "#Total/Container/Jackpot"},
+            {"class": "Lumen.Image"}]},
           {"name": "TotalWinningsTitle", "components": [{"class": "Lumen.Label"}]},
           {"name": "CollectText", "components": [{"class": "Lumen.Label"}]},
           {"name": "TotalWinningsValue", "components": [{"class": "Lumen.Label"}, {"class": "TextMeshValueTicker"}]},
           {"name": "CollectButton", "components": [{"class": "Lumen.Button"}]}]}]}]})");
+  const Ref<Lumen::Sprite> mini = MakeRef<Lumen::Sprite>();
   int completed = 0;
 };
 
@@ -380,8 +391,11 @@ TEST_F(MtjWheelTest, EachTapSpinsToAWinUntilTheSumIsCollected) {
     EXPECT_NEAR(segments->Transform().LocalAngle(), 3 * 360 / 16, 1);
     EXPECT_EQ(TextOf(screen, "Footer/TotalWinningValue"), sum);
   }
-  EXPECT_TRUE(screen->Find("Total/Container")->Active());
-  EXPECT_EQ(TextOf(screen, "Total/Container/TotalWinningsValue"), "3,000");
+  EXPECT_FALSE(screen->Find("Total/Container/Jackpot")->Active());
+  Spin();
+  EXPECT_TRUE(screen->Find("Total/Container/Jackpot")->ActiveInHierarchy());
+  EXPECT_EQ(screen->Find("Total/Container/Jackpot")->Get<Lumen::Image>()->Sprite(), mini);
+  EXPECT_EQ(TextOf(screen, "Total/Container/TotalWinningsValue"), "8,000");
 
   Collect();
   EXPECT_EQ(completed, 0);
@@ -393,8 +407,7 @@ TEST_F(MtjWheelTest, EachTapSpinsToAWinUntilTheSumIsCollected) {
 
 TEST_F(MtjWheelTest, AFailedCollectionIsToldWhenThePlayerWantsTheSum) {
   ebrix->Refuse("Not today");
-  Spin();
-  Spin();
+  for (int i = 0; i < 3; ++i) Spin();
   EXPECT_THAT(DismissErrors(*models), IsEmpty());
   Collect();
   EXPECT_EQ(completed, 0);

@@ -4,6 +4,7 @@
 #include <limits>
 #include <map>
 #include <numeric>
+#include <optional>
 
 #include "base/Clock.h"
 #include "base/Format.h"
@@ -59,6 +60,17 @@ class LongDay {
   }
 
   double PercentBack();
+  // Of those that stand on the reels, if this bet plays for them.
+  std::optional<double> HighestJackpot() {
+    const std::vector<Tier> tiers = OwnTiers();
+    if (tiers.empty()) return {};
+    return (*Win(tiers.back(), 1))["value"].AsDouble();
+  }
+  double HighestLine() const {
+    double highest = 0;
+    for (const auto& symbol : game_.Symbols) highest = std::max(highest, stake_ * symbol.Pays.back() / 100);
+    return highest;
+  }
 
  private:
   static constexpr int Rounds = 10'000;
@@ -99,9 +111,6 @@ class LongDay {
     const KeptJson answer = Ask("/api/game_updates", Format("jackpots=true&game_id={0}", machine_.Id));
     return KeptJson::Parse((*answer)["jackpots"].Compact());
   }
-  double ValueOf(const Tier& tier, const char* member) {
-    return (*Jackpots())[0]["instances"][tier.Position][member].AsDouble();
-  }
   // Whether the bet is high enough for jackpots that stand beside the machine, if it has any.
   bool PlaysForTheBackends() {
     const KeptJson jackpots = Jackpots();
@@ -113,10 +122,10 @@ class LongDay {
         std::ranges::find(templates, id, [](const JsonValue& one) { return one.TextOf("id"); });
     return (*played)["min_wager"].AsLong() <= machine_.Stake;
   }
-  // Those that stand on the reels.
+  // Those that stand on the reels, the highest last.
   std::vector<Tier> OwnTiers() const {
     std::vector<Tier> tiers;
-    if (!game_.Jackpot) return tiers;
+    if (!game_.Jackpot || machine_.Stake < game_.Jackpot->Stake) return tiers;
     double chance = 1;  // of so many symbols from the left, in the middle row
     for (std::size_t count = 0; count <= game_.Reels.size(); ++count) {
       const double next =
@@ -167,13 +176,16 @@ class LongDay {
   static double ShareOf(int symbol, const std::vector<int>& reel) {
     return static_cast<double>(std::ranges::count(reel, symbol)) / static_cast<double>(reel.size());
   }
-  void Win(const Tier& tier, int round) {
+  KeptJson Win(const Tier& tier, int round) {
     const KeptJson answer = Ask(
         "/api/jackpot_win", "",
         Format(R"({"pavex_params":{"pavex_session_id":"{2}","token":{0},"wager":{1},"tier_position":{2}},)"
                R"("user_id":{3},"game_id":{4}})",
                round, machine_.Stake, tier.Position, Player().PlatformAccountId, machine_.Id));
-    Ask("/api/jackpots_collect_call", "uncollected_win_id=" + (*answer)["jackpots_wins"][0].TextOf("win_id"));
+    return KeptJson::Parse((*answer)["jackpots_wins"][0].Compact());
+  }
+  void Collect(const KeptJson& win) {
+    Ask("/api/jackpots_collect_call", "uncollected_win_id=" + win->TextOf("win_id"));
   }
   void WinCoins(double coins) {
     Player().Keep<JackpotWinsCorner>().Uncollected.push_back(
@@ -193,20 +205,20 @@ class LongDay {
 double LongDay::PercentBack() {
   std::vector<Tier> tiers = OwnTiers();
   const double win = stake_ * MeanPay() / 100 * (1 + MeanFreeSpins());
-  if (game_.Jackpot && machine_.Stake < game_.Jackpot->Stake) tiers.clear();  // it doesn't play for them
   for (int round = 1; round <= Rounds; ++round) {
     Play(std::llround(win * round) - std::llround(win * (round - 1)));
     for (Tier& tier : tiers) {
       tier.Due += tier.Chance;
       if (tier.Due < 1) continue;
       tier.Due -= 1;
-      Win(tier, round);
+      Collect(Win(tier, round));
     }
     if (round % 1'000 == 0) CollectBonuses();
     if (round == 200) Ask("/api/club/leave", "");  // all missions are done, and the league takes time
   }
   double coins = 0;
-  for (const Tier& tier : tiers) coins += tier.Due * ValueOf(tier, "value");
+  int round = Rounds;
+  for (const Tier& tier : tiers) coins += tier.Due * (*Win(tier, ++round))["value"].AsDouble();
   if (PlaysForTheBackends()) coins = Rounds * stake_ / WagersForAWonCoin;
   WinCoins(coins);
   CollectBonuses();
@@ -222,6 +234,15 @@ TEST(HouseEdgeTest, IsOneToFivePercent) {
     const double back = LongDay(machine).PercentBack();
     EXPECT_GT(back, 95) << machine.Folder << " at " << machine.Stake;
     EXPECT_LT(back, 99) << machine.Folder << " at " << machine.Stake;
+  }
+}
+
+TEST(HouseEdgeTest, NoLinePaysMoreThanTheHighestJackpot) {
+  for (const Machine& machine : Machines()) {
+    LongDay day(machine);
+    if (const auto jackpot = day.HighestJackpot()) {
+      EXPECT_GT(*jackpot, day.HighestLine()) << machine.Folder << " at " << machine.Stake;
+    }
   }
 }
 

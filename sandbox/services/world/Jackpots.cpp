@@ -261,21 +261,21 @@ bool IsWon(BackendCall& call, std::int64_t wager, std::int64_t value) {
   return std::uniform_int_distribution<std::int64_t>(1, WagersForAWonCoin * value)(random) <= wager;
 }
 
-// What a round wins, if it does. Here it's two prizes of coins and a tier, by turns.
+// What a round wins, if it does. Here it's two prizes of coins and a tier. Each round plays for another one,
+// since many players would never see a wheel while the highest is due.
 std::optional<std::string> PlayWheel(JackpotBank& bank, BackendCall& call, const JsonValue& jackpot,
                                      const std::string& gameId, std::int64_t wager) {
   constexpr std::int64_t CoinPrizes = 12;
   const auto coins = [](std::int64_t prize) { return 500 * (prize + 1); };
-  std::int32_t& turn = call.Account.Keep<JackpotWinsCorner>().Wheels;
+  const std::int32_t turn = call.Account.Keep<JackpotWinsCorner>().Wheels++;
   const std::int64_t prizes[] = {(3 + 4 * turn) % CoinPrizes, (3 + 7 * turn) % CoinPrizes};
 
   std::vector<JsonValue> tiers = JackpotBank::TiersOf(jackpot);
   const auto qualifies = [&](const JsonValue& tier) { return tier["qualifying_bet"].AsLong() <= wager; };
-  const JsonValue won = turn % 3 == 2 && qualifies(tiers.at(1)) ? tiers[1] : tiers.at(0);
+  const JsonValue won = tiers.at(static_cast<std::size_t>(turn % std::ranges::count_if(tiers, qualifies)));
   const std::int64_t tierValue = bank.ValueOf(jackpot, won);
   const std::int64_t value = coins(prizes[0]) + coins(prizes[1]) + tierValue;
   if (!IsWon(call, wager, value)) return {};
-  ++turn;
 
   JsonWriter json = BeginWin(bank, jackpot, "multi", value);
   json.Key("max_number_of_wins").Value(3);
@@ -311,7 +311,8 @@ void Play(BackendCall& call, const BackendWorld::Round& round) {
   auto& wins = call.Account.Keep<JackpotWinsCorner>();
   JackpotBank bank(call.World);
   for (const JsonValue& jackpot : bank.Of(gameId)) {
-    bank.Add(jackpot, round.Wager);
+    // A bet that multiplies the jackpot will also multiply what it has grown by.
+    bank.Add(jackpot, round.Wager / bank.MultiplierOf(jackpot, gameId, round.Wager));
     if (jackpot.Has("jackpot_tiers") || !JackpotBank::Takes(jackpot, round.Wager)) continue;
     const auto play = jackpot.Has("multitiers") ? PlayWheel : PlayWhole;
     const auto record = play(bank, call, jackpot, gameId, round.Wager);
@@ -366,7 +367,7 @@ std::string WinTier(JackpotBank& bank, BackendCall& call, const std::string& gam
     if (!jackpot.Has("jackpot_tiers") || !JackpotBank::Takes(jackpot, wager)) continue;
     for (const JsonValue& tier : JackpotBank::TiersOf(jackpot)) {
       if (tier.TextOf("tier_position") != event.TextOf("tier_position")) continue;
-      const std::int64_t value = bank.ValueOf(jackpot, tier);
+      const std::int64_t value = bank.ValueOf(jackpot, tier) * bank.MultiplierOf(jackpot, gameId, wager);
       JsonWriter json = BeginWin(bank, jackpot, jackpot.TextOf("jackpot_template_type"), value);
       json.Key("game_id").Value(ParseInteger(gameId).value_or(0));
       json.Key("tier_position").Value(tier["tier_position"]);

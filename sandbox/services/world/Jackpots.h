@@ -15,7 +15,7 @@ struct JackpotWinsCorner {
   };
   std::vector<Win> Uncollected;
   std::int32_t Rounds = 0;  // that could have won a jackpot, since one did, when wins are counted
-  std::int32_t Wheels = 0;  // won so far
+  std::int32_t Wheels = 0;  // that could have been won so far
 };
 BOOST_DESCRIBE_STRUCT(JackpotWinsCorner::Win, (), (Record, Round))
 BOOST_DESCRIBE_STRUCT(JackpotWinsCorner, (), (Uncollected, Rounds, Wheels))

@@ -48,7 +48,7 @@ TEST_F(JackpotsTest, TheChanceGrowsWithTheBet) {
 TEST_F(JackpotsTest, ANewRuleTakesNothingFromWhatHasGrown) {
   const auto grown = [this](int wager) {
     const KeptJson answer = SpinAt(OrchardRow, ++round, wager);
-    return (*answer)["jackpots"][0]["instances"][0]["value"].AsLong() - 50'000;
+    return (*answer)["jackpots"][0]["instances"][0]["value"].AsLong() - 100'000;
   };
   EXPECT_EQ(grown(100'000), 1'000);
   backend->Change([](BackendWorld& world) { world.Keep<JackpotRules>() = {}; });
