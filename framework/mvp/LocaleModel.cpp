@@ -13,14 +13,17 @@
 namespace Veltro::Framework {
 namespace {
 
-// Puts the arguments in their places, such as {0} or {1,-5}. In {0:N0} the digits of a number stand in
-// groups; other formats are ignored. None when a brace is neither doubled nor belongs to a place.
-std::optional<std::string> Fill(std::string_view text, const std::vector<std::string>& arguments) {
-  std::vector<std::string> grouped = arguments;
-  for (std::string& argument : grouped) {
-    const auto number = ParseInteger(argument);
-    if (number && argument == NumberText(*number)) argument = GroupedText(*number);
-  }
+// In {0:N0} the digits of a number stand in groups, in {0:00} there are two at least. Other formats are
+// ignored.
+std::string Written(const std::string& argument, std::string_view format) {
+  const auto number = ParseInteger(argument);
+  if (!number || argument != NumberText(*number)) return argument;
+  return format == ":N0" ? GroupedText(*number) : format == ":00" ? TwoDigits(*number) : argument;
+}
+
+// Puts the arguments in their places, such as {0} or {1,-5}. None when a brace is neither doubled nor belongs
+// to a place.
+std::optional<std::string> Fill(std::string_view text, std::span<const std::string> arguments) {
   std::string filled;
   for (std::size_t at; (at = text.find_first_of("{}")) != text.npos;) {
     const char brace = text[at];
@@ -36,7 +39,9 @@ std::optional<std::string> Fill(std::string_view text, const std::vector<std::st
     const std::string_view place = text.substr(0, std::min(end, text.find(':')));
     if (place.empty() || place.find_first_not_of("0123456789,-") != place.npos) return {};
     const std::string_view format = text.substr(place.size(), end - place.size());
-    filled += FormatWith("{" + std::string(place) + "}", format == ":N0" ? grouped : arguments);
+    std::vector<std::string> written;
+    for (const std::string& argument : arguments) written.push_back(Written(argument, format));
+    filled += FormatWith("{" + std::string(place) + "}", written);
     text.remove_prefix(end + 1);
   }
   return filled.append(text);
@@ -84,7 +89,7 @@ std::string LocaleModel::TranslateKey(const Text& key, std::span<const std::stri
 
   std::optional<std::string> filled;
   if (!arguments.empty()) {
-    filled = Fill(*text, {arguments.begin(), arguments.end()});
+    filled = Fill(*text, arguments);
     if (!filled) Log::Warn(this, "The text of {0} has braces that are no placeholder: {1}", *key, *text);
   }
   return Replace(filled.value_or(*text), "\\n", "\n");

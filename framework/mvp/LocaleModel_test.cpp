@@ -66,6 +66,7 @@ TEST_F(LocaleModelTest, PutsArgumentsIntoTheText) {
       "WIN={0} wins {1}\n"
       "SET={{{0}}}\n"
       "COINS={0:N0} coins of {0,8:N0} {1:D2} {2:N0}\n"
+      "TIME={0:00}:{1:00}:{2,3:00}\n"
       "OPEN={0} {wins\n"
       "CLOSED={0} }1\n");
   EXPECT_EQ(locale->Translate("WIN"), "{0} wins {1}");
@@ -74,6 +75,7 @@ TEST_F(LocaleModelTest, PutsArgumentsIntoTheText) {
   EXPECT_EQ(locale->Translate("SET", 1), "{1}");
   EXPECT_EQ(locale->Translate("COINS", 1'234'567, 5), "1,234,567 coins of 1,234,567 5 {2}");
   EXPECT_EQ(locale->Translate("COINS", "1.5 M", "x", "+500"), "1.5 M coins of    1.5 M x +500");
+  EXPECT_EQ(locale->Translate("TIME", 105, 7, 0), "105:07: 00");
   EXPECT_EQ(locale->Translate("NONE", 1), "[NONE]");
   EXPECT_TRUE(BufferedLogTarget::Buffer().empty());
   EXPECT_EQ(locale->Translate("OPEN", "Ann"), "{0} {wins");

@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <ranges>
+#include <set>
+
 #include "sandbox/services/BackendTest.h"
 
 namespace Veltro {
@@ -186,6 +189,11 @@ TEST_F(ClubTest, TheHallOfFameHasTheBestPlayersOfAllClubs) {
   EXPECT_EQ((*answer)["leaderboard"][1]["points"].AsLong(), 162);
   EXPECT_TRUE(std::ranges::is_sorted(best, std::greater(),
                                      [](const JsonValue& each) { return each["points"].AsLong(); }));
+  std::set<std::int64_t> faces;
+  for (const JsonValue each : best | std::views::take(8)) {
+    faces.insert(each["player_profile"]["avatar_id"].AsLong());
+  }
+  EXPECT_EQ(faces.size(), 8) << "Those who are seen first look different";
 }
 
 TEST_F(ClubTest, TheTiersShareOutThePot) {
