@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -31,13 +32,14 @@ void PassUntil(Veltro::TestClock& clock, Condition holds) {
 }
 
 // The same where it goes on four times as fast as in earnest: who waits for both a server and the clock gets
-// on, and the server still has seconds to answer.
+// on, and the server still has seconds to answer. While the machine has no time for the test, its clock stands.
 template <class Condition>
 void StepInTime(Veltro::TestClock& clock, Condition holds) {
   auto last = std::chrono::steady_clock::now();
   StepUntil([&] {
     const auto now = std::chrono::steady_clock::now();
-    clock.Advance(Veltro::TimeSpan::FromSeconds(4 * std::chrono::duration<double>(now - last).count()));
+    const double passed = std::chrono::duration<double>(now - last).count();
+    clock.Advance(Veltro::TimeSpan::FromSeconds(4 * std::min(passed, 0.02)));
     last = now;
     return holds();
   });

@@ -642,7 +642,7 @@ std::vector<ServerRequest> Server::Requests(std::string_view path, std::size_t a
   };
   std::unique_lock lock(state_->mutex);
   // In real time, since a test's own clock stands still while it waits.
-  if (!state_->arrived.wait_for(lock, std::chrono::seconds(10), haveCome)) {
+  if (!state_->arrived.wait_for(lock, std::chrono::minutes(2), haveCome)) {
     throw Exception("Only " + std::to_string(found.size()) + " of " + std::to_string(atLeast) +
                     " requests for " + std::string(path) + " have come.");
   }
