@@ -150,17 +150,15 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   EXPECT_FALSE(Get<IChat>()->SendMessage("Good night")) << "One leaves the chat with the club's home";
 }
 
-// The lobby is seen for a while before it starts.
-TEST_F(ClubHomeTest, TheWayBackShowsAMembersLobbyWhoseButtonsWait) {
+TEST_F(ClubHomeTest, TheWayBackShowsAMembersLobbyWhoseButtonsWork) {
   OpenHome();
   Press("Screen/View_ClubHome/Stage", "LobbyButton");
   Lumen::StepUntil([] {
     const auto club = Find("Screen/View_LobbyClub");
     return club && club->ActiveInHierarchy();
   });
-  Wait(.4);
   Picture("On the way back from the club");
-  EXPECT_FALSE(IsInLobby());
+  EXPECT_TRUE(IsInLobby());
   const auto door = Find("Screen/View_LobbyClub")->GetBelow<Prefabs::Components::ClubRoomButtonProperties>();
   EXPECT_FALSE(door->JoinButtonContainer->Active());
   EXPECT_TRUE(door->ClubLogo->Active());

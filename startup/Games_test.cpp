@@ -134,7 +134,7 @@ TEST_F(GamesTest, WhoGoesBackWhileAGameIsDownloadedNeedsNotBeginAnew) {
     hasKey ? PressBack() : Press("Screen/View_GamePreloader", "HomeButton");
     WaitForReturn();
     entered.clear();
-    Wait(1);  // until its tiles have faded in
+    Wait(1);  // until it has come to rest
   }
   OpenPage("Harbour Lights");
   Bet("100");

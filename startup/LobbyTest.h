@@ -105,7 +105,7 @@ class LobbyTest : public AppTest {
       finger.Up();
     }
     Lumen::StepUntil(&IsInLobby);
-    Wait(1);  // until its tiles have faded in
+    Wait(1);  // until it has come to rest
     EXPECT_FALSE(Find("Popup/Popup_ExitApplication"));
   }
 };

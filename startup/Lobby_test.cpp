@@ -26,8 +26,8 @@ std::vector<std::string> Games(const std::vector<std::string>& tiles, std::size_
 TEST_F(MachineTest, AGameStartsWithTheBetOfItsPage) {
   EXPECT_EQ(Games(Tiles(), Featured.size()), Featured);
   OpenPage("Sugar Comet");
-  EXPECT_THAT(Bets(), ElementsAre("Level 5", "Bet 1,000", "Bet 500", "Bet 200"));
-  Bet("Level 5");
+  EXPECT_THAT(Bets(), ElementsAre("From level 5", "Bet 1,000", "Bet 500", "Bet 200"));
+  Bet("From level 5");
   Wait(.5);
   EXPECT_TRUE(Find("Popup/Popup_GameInfoScroller"));
 
@@ -113,6 +113,21 @@ TEST_F(LobbyTest, MissionsTakeTurns) {
   }
 }
 
+TEST_F(LobbyTest, ItIsCompleteWhenItComesIntoView) {
+  OpenSettings();
+  Wait(.5);
+  Find("Popup/Popup_Settings")->GetBelow<Lumen::Dropdown>()->SetIndex(1);
+  WaitFor("Screen/View_LobbyPreloader");
+  Lumen::StepUntil([] {
+    const auto lobby = Find("Screen/View_Lobby");
+    return lobby && lobby->ActiveInHierarchy();
+  });
+  EXPECT_TRUE(IsInLobby());
+  EXPECT_EQ(FindBelow(Find("Screen/View_Lobby"), "PlayerNameText")->Get<Lumen::Label>()->Text(), "Joueur 1");
+  const auto sign = FindBelow(Find("Screen/View_LobbyCategories"), "Sign")->Get<Lumen::Image>();
+  EXPECT_EQ(sign->Sprite()->Name(), "HighRollerTab_French");
+}
+
 TEST_F(LobbyTest, ANeighbourOfAPageTurnsIt) {
   OpenPage("Sugar Comet");
   finger.Down({1240, 550});  // where a bet of the next game is seen
@@ -123,7 +138,7 @@ TEST_F(LobbyTest, ANeighbourOfAPageTurnsIt) {
   finger.Down({40, 550});
   finger.Up();
   Wait(2);
-  EXPECT_THAT(Bets(), ElementsAre("Level 5", "Bet 1,000", "Bet 500", "Bet 200"));
+  EXPECT_THAT(Bets(), ElementsAre("From level 5", "Bet 1,000", "Bet 500", "Bet 200"));
 }
 
 TEST_F(LobbyTest, TilesKeepTheirShapeInAnotherWindow) {

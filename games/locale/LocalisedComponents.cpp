@@ -190,7 +190,7 @@ void LocalisedLogo::WhenCreated() {
     Owner().Get<Lumen::Image>()->SetSprite(logo);
 }
 
-void LocalisedPicture::WhenStarted() {
+void LocalisedPicture::Translate() {
   if (const auto locale = FindModel<Norvik::ILocaleModel>()) {
     locale->Translate(*Owner().Get<Lumen::Image>(), false);
   }

@@ -114,10 +114,14 @@ class LocalisedLogo : public Lumen::Component {
   void WhenCreated() override;
 };
 
-// Shows its image's picture as the player's language has it. Code may have chosen the picture.
+// Shows its image's picture as the player's language has it.
 class LocalisedPicture : public Lumen::Component {
  protected:
-  void WhenStarted() override;
+  void WhenCreated() override { Translate(); }  // it may be drawn before it starts
+  void WhenStarted() override { Translate(); }  // code may have chosen another picture
+
+ private:
+  void Translate();
 };
 
 // For the design tools; the app does nothing with it.

@@ -16,7 +16,7 @@ DESCRIBE(LobbyHandlersPresenter, (HandlersPresenter),
 void LobbyHandlersPresenter::Initialize() {
   applicationModel_ = Get<IPallowApplicationModel>();
   notificationsModel_ = Get<INotificationsModel>();
-  applicationModel_->DisableUI();  // the lobby is seen before it starts, and other screens leave it on
+  applicationModel_->DisableUI();  // a transition may show the lobby first, and other screens leave it on
 }
 
 void LobbyHandlersPresenter::OnStartState() {

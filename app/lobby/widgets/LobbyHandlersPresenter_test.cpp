@@ -167,7 +167,7 @@ TEST_F(LobbyHandlersPresenterTest, ACampaignLeadsToItsPlace) {
   }
 }
 
-// It is seen for a while before it starts.
+// A transition may show it before it starts.
 TEST_F(LobbyHandlersPresenterTest, ButtonsThatAnotherScreenHasLeftOnWaitForTheStart) {
   application->EnableUI();
   Lumen::Object::Make("View_Lobby")->Add<LobbyHandlersPresenter>()->InitializeState();
