@@ -115,7 +115,10 @@ class ChangeOfAccountTest : public MachineTest {
              FindBelow(screen, "Messages")->ChildAt(0)->ChildCount() > 0;
     });
     Leave(all, "Screen");
-    std::erase_if(all, [this](const auto& label) { return counting.contains(label.first); });
+    std::erase_if(all, [this](const auto& label) {
+      const bool isJackpot = label.first.find("JackpotContainer/") != std::string::npos;
+      return isJackpot || counting.contains(label.first);  // jackpots begin to count after half a minute
+    });
     return all;
   }
 

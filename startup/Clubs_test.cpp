@@ -136,8 +136,8 @@ TEST_F(ClubHomeTest, AMemberLooksAround) {
   Picture("Club home, missions");
   EXPECT_THAT(
       Rows(Home()->ClubMissionsContentTransform),
-      ElementsAre("Spin Orchard Row 100 times together 90%", "Win 50\u202F000 coins with paper lanterns 40%",
-                  "Bet 200\u202F000 coins on the crowns together 70%"));
+      ElementsAre("Spin Orchard Row 100 times together 90%", "Win 50,000 coins with paper lanterns 40%",
+                  "Bet 200,000 coins on the crowns together 70%"));
   Press("Screen/View_ClubHome/Stage/Missions", "PlayButton");
   WaitFor("Popup/Popup_GameInfoScroller");
   Wait(1);
@@ -282,7 +282,7 @@ TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   PlaySevenRounds();
   OpenMissions("View_GameTopBar");
   Picture("Missions in a game");
-  EXPECT_EQ(TextOf(*FirstMission()), "Win 2\u202F000 coins 100%");
+  EXPECT_EQ(TextOf(*FirstMission()), "Win 2,000 coins 100%");
   EXPECT_EQ(Missions()->MissionsUncollectedRewardsCoinText->Text(), "500");
 
   sandbox->Network().CutNext("/api/rewards_collect_call", 1);  // it has been booked

@@ -52,6 +52,25 @@ TEST_F(FirstVisitTest, WheelTimeBonusAndGiftArePaidOnce) {
   Picture("The next start");
 }
 
+TEST_F(EconomyTest, TwentySpinsArePaidInTheLobbyWithAWord) {
+  sandbox->Backend().Change([](BackendWorld& world) {
+    auto& account = world.Accounts[0];
+    BackendWorld::Read(Replace(BackendWorld::TextOf(account), R"("corners": {)",
+                               R"("corners": {"MeterCorner": {"Spins": 19},)"),
+                       account);
+  });
+  WinARound();
+  Press("Screen/View_Game/HomeButton", "Button");
+  WaitFor("Popup/Popup_ManualBonus");
+  EXPECT_EQ(FindBelow(Find("Popup/Popup_ManualBonus"), "HeaderText")->Get<Lumen::Label>()->Text(),
+            "For 20 spins in a day");
+  Wait(1.5);
+  Picture("For twenty spins");
+  Press("Popup/Popup_ManualBonus", "CollectButton");
+  Lumen::StepUntil([] { return Shown() == 102'220; });
+  EXPECT_EQ(Booked(), 102'220);
+}
+
 TEST_F(EconomyTest, ACollectionIsPaidOnceWhateverHappensToIt) {
   Lumen::StepUntil(&IsReachedByPushes);
   sandbox->Network().CutNext("/api/bonuses/collect");

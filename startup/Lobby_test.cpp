@@ -108,7 +108,7 @@ TEST_F(MachineTest, ADayInFrench) {
 TEST_F(LobbyTest, MissionsTakeTurns) {
   const auto title = FindBelow(Find("Screen/View_LobbyTopBar"), "Title")->Get<Lumen::Label>();
   for (const char* mission : {"Spin 10 times", "Spin Harbour Lights 20 times",
-                              "Bet 20\u202F000 coins on the crowns", "Spin 10 times"}) {
+                              "Bet 20,000 coins on the crowns", "Spin 10 times"}) {
     Lumen::StepUntil([&] { return title->Text() == mission; });
   }
 }

@@ -141,7 +141,7 @@ TEST_F(NewcomerProfileTest, LeadsToAClubAndNamesItsBonus) {
   OpenOwn();
   Picture("Profile, of a newcomer");
   const auto bonus = Find(Popup)->GetBelow<Prefabs::Components::JoiningBonusLabelProperties>();
-  EXPECT_EQ(bonus->JoiningBonusAmount->Text(), "20000 for your first club");
+  EXPECT_EQ(bonus->JoiningBonusAmount->Text(), "20,000 for your first club");
   Press(Popup, "EnterClubsButton");
   WaitFor("Screen/View_ClubChooseYourPath");
 }

@@ -125,6 +125,7 @@ TEST_F(EconomyTest, LevelsWaitInTheirBonus) {
 }
 
 TEST_F(EconomyTest, LossesComeBackByTheTier) {
+  backend->Change([](BackendWorld& world) { AddLoyaltyPoints(world, world.Accounts[0], 998); });
   Spin(1, 9'999, 9'999);
   EXPECT_THAT((*StartSession())["user"].Compact(),
               HasSubstr(R"("loyalty_level_position":0,"loyalty_points":999)"));
@@ -139,6 +140,11 @@ TEST_F(EconomyTest, LossesComeBackByTheTier) {
   Spin(4, 10, 0);
   EXPECT_EQ((*CollectBonuses({"cashback_bonus"}))["user"]["balance"].AsLong(), before - 10 + 500);
   EXPECT_THAT(Bonus("cashback_bonus"), HasSubstr(R"("amount":0,)"));
+}
+
+TEST_F(EconomyTest, WhoHasReachedATierKeepsIt) {
+  backend->Change([](BackendWorld& world) { world.Accounts[0].Keep<LoyaltyCorner>().Position = 2; });
+  EXPECT_THAT(Spin(1, 10, 0), HasSubstr(R"("loyalty_level_position":2,"loyalty_points":1)"));
 }
 
 TEST_F(EconomyTest, WhatWasWonHasToBeLostFirst) {
@@ -316,6 +322,22 @@ TEST_F(EconomyTest, PurchasesEndAndAreBilledInTime) {
   EXPECT_EQ((*later)["subscriptions"][0]["next_billing_date"].AsLong(), now + 30 * Day);
 }
 
+TEST_F(EconomyTest, AFullMeterIsPaidOnTheWayToTheLobby) {
+  for (int round = 1; round <= 20; ++round) Spin(round, 0, 0);
+  Ask("/api/game_updates", "jackpots=true&" + Token());
+  EXPECT_THAT(Pushed("bonuses_updated"), IsEmpty()) << "a game is still played";
+  for (int time = 0; time < 2; ++time) Ask("/api/game_updates", "bonuses=true&" + Token());
+  EXPECT_THAT(Pushed("bonuses_updated"),
+              ElementsAre(HasSubstr(R"("amount":2000,"notification_text":"For 20 spins in a day")")));
+  const std::string type(MeterBonusType);
+  EXPECT_EQ((*CollectBonuses({type}))["user"]["balance"].AsInt(), 102'000);
+
+  PassTime(86'400);
+  for (int round = 21; round <= 40; ++round) Spin(round, 0, 0);
+  EXPECT_THAT(BonusIn(StartSession(), type), HasSubstr(R"("amount":2000,)"))
+      << "the app was closed in the game";
+}
+
 TEST_F(EconomyTest, TwentySpinsADayFillTheMeter) {
   const auto meter = [&] { return (*StartSession())["progression_meter"].Compact(); };
   const auto with = [](int id, int spins, int seconds) {
@@ -331,10 +353,10 @@ TEST_F(EconomyTest, TwentySpinsADayFillTheMeter) {
   PassTime(100);
   EXPECT_THAT(Ask("/api/game_updates", "progression_meter=true&" + Token()), HasSubstr(with(2, 19, 86'300)));
   EXPECT_THAT(Pushed("coins_award"), IsEmpty());
-  EXPECT_THAT(Spin(21, 0, 0), HasSubstr(R"("balance":102000,)"));
+  Spin(21, 0, 0);
   EXPECT_THAT(Pushed("coins_award"), ElementsAre(HasSubstr(R"("progression_meter_id":2,)")));
   EXPECT_THAT(meter(), HasSubstr(R"("id":2,"reward_type":"coins","status":"completed",)"));
-  EXPECT_THAT(Spin(22, 0, 0), HasSubstr(R"("balance":102000,)"));
+  Spin(22, 0, 0);
   PassTime(86'300);
   EXPECT_THAT(meter(), HasSubstr(with(3, 0, 86'400))) << "there is one a day";
 }

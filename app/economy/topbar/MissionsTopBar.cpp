@@ -32,6 +32,7 @@ namespace {
 constexpr Lumen::Seconds TimeToRead{5};
 constexpr Lumen::Seconds TimeToCelebrate{2};
 
+constexpr std::size_t FewestLanguages = 3;  // in a mission's text; with fewer parts, a comma is just that
 std::size_t PartOf(Lumen::SystemLanguage language) {
   if (language == Lumen::SystemLanguage::ChineseSimplified) return 1;
   return language == Lumen::SystemLanguage::ChineseTraditional ? 2 : 0;
@@ -132,9 +133,9 @@ std::string MissionsTopBarPresenter::GetGameId() {
 std::string MissionsTopBarPresenter::GetMissionObjectiveLocalisedName(const Text& textDescription) {
   const std::string all = textDescription.value_or("");
   const auto parts = Split(all, ',');
-  const std::size_t part = PartOf(SystemLanguage());
-  const bool hasAll = parts.size() >= Get<Norvik::ILocaleModel>()->SupportedLanguages().size();
-  return hasAll && part < parts.size() ? std::string(parts[part]) : all;
+  const std::size_t languages = Get<Norvik::ILocaleModel>()->SupportedLanguages().size();
+  const bool hasAll = parts.size() >= std::max(languages, FewestLanguages);
+  return hasAll ? std::string(parts[PartOf(SystemLanguage())]) : all;
 }
 
 // ---- The widget

@@ -265,7 +265,8 @@ TEST_F(MissionsTopBarTest, DescriptionsHoldAllLanguages) {
   const Case cases[] = {
       {English, 3, "Spin,A,B", "Spin"},         {ChineseSimplified, 3, "Spin,A,B", "A"},
       {ChineseTraditional, 3, "Spin,A,B", "B"}, {ChineseSimplified, 4, "Spin,A,B", "Spin,A,B"},
-      {ChineseTraditional, 1, "Spin", "Spin"},  {English, 3, {}, ""}};
+      {ChineseTraditional, 1, "Spin", "Spin"},  {English, 3, {}, ""},
+      {English, 2, "Win 2,000", "Win 2,000"}};
   Open();
   const auto texts = models->Get<MissionTexts>();
   for (const Case& text : cases) {

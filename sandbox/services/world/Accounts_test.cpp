@@ -105,7 +105,7 @@ TEST_F(AccountsTest, WhoHasPlayedElsewhereFindsTwoAccounts) {
   EXPECT_THAT(conflict, HasSubstr(R"("connection_status":"conflict")"));
   EXPECT_THAT(conflict,
               HasSubstr(Format(R"("current_account_info":{"game_account_id":21,"user_summary":{"experience":)"
-                               R"({"xp":100,"level":1},"loyalty_level_position":0,"loyalty_points":10,)"
+                               R"({"xp":100,"level":1},"loyalty_level_position":0,"loyalty_points":1,)"
                                R"("created_at":{0},"last_visit_at":{0},)"
                                R"("currencies":[{"type":"coins","value":100220}]}}}})",
                                now)));

@@ -34,7 +34,8 @@ BOOST_DESCRIBE_STRUCT(BonusesCorner, (), (Bonuses, CashbackRest, GiftAt))
 // Those that players get only in the course of time.
 constexpr const char* LaterBonuses = R"([
   {"id": 8, "type": "level_up_bonus", "amount": 0},
-  {"id": 9, "type": "manual_other_bonus", "amount": 0, "notification_text": "A gift from all of us"}
+  {"id": 9, "type": "manual_other_bonus", "amount": 0, "notification_text": "A gift from all of us"},
+  {"id": 10, "type": "manual_vip_discretionary_bonus", "amount": 0, "notification_text": "For 20 spins in a day"}
 ])";
 
 // One bonus of a player as it is now.
@@ -145,7 +146,7 @@ struct Collection {
 constexpr Collection Collections[] = {{"spin_wheel_bonus", CollectWheel}, {"daily_bonus", CollectVisit},
                                       {CashbackType, CollectCashback},    {"time_bonus", CollectBars},
                                       {LevelUpBonusType, CollectOnce},    {GiftBonusType, CollectOnce},
-                                      {ConnectionType, CollectOnce}};
+                                      {MeterBonusType, CollectOnce},      {ConnectionType, CollectOnce}};
 
 // ---- All bonuses of a player
 
@@ -272,11 +273,13 @@ void CollectBonuses(BackendCall& call) {
 const Row<BackendWorld> bonuses(60, [](BackendWorld& world) {
   world.ListingDebts.Add([](BackendWorld::Account& account, std::vector<std::string>& debts) {
     const auto& bonuses = account.Keep<BonusesCorner>().Bonuses;
-    const auto levels = bonuses.find(std::string(LevelUpBonusType));
-    if (levels == bonuses.end()) return;
-    const auto amount = levels->second.Numbers.find("amount");
-    if (amount != levels->second.Numbers.end() && amount->second > 0) {
-      debts.push_back(Format("Uncollected levels: {0} coins", amount->second));
+    for (const auto& [type, earnedBy] : {std::pair(LevelUpBonusType, "levels"), {MeterBonusType, "spins"}}) {
+      const auto bonus = bonuses.find(std::string(type));
+      if (bonus == bonuses.end()) continue;
+      const auto amount = bonus->second.Numbers.find("amount");
+      if (amount != bonus->second.Numbers.end() && amount->second > 0) {
+        debts.push_back(Format("Uncollected {0}: {1} coins", earnedBy, amount->second));
+      }
     }
   });
   world.Answer("/api/init", WriteBonuses);

@@ -24,6 +24,7 @@ BOOST_DESCRIBE_STRUCT(ConnectionCorner, (), (IsConnected, IsBonusPaid))
 
 inline constexpr std::string_view LevelUpBonusType = "level_up_bonus";
 inline constexpr std::string_view GiftBonusType = "manual_other_bonus";
+inline constexpr std::string_view MeterBonusType = "manual_vip_discretionary_bonus";
 
 // Adds coins to a bonus that waits until the player collects it, and tells them.
 void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,

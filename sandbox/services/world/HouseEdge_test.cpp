@@ -102,7 +102,9 @@ class LongDay {
     }
   }
   void CollectBonuses() {
-    Ask("/api/bonuses/collect", "bonus_type[]=level_up_bonus&bonus_type[]=cashback_bonus");
+    Ask("/api/game_updates", "bonuses=true");  // in the lobby
+    Ask("/api/bonuses/collect", Format("bonus_type[]={0}&bonus_type[]={1}&bonus_type[]=cashback_bonus",
+                                       LevelUpBonusType, MeterBonusType));
   }
 
   // ---- Jackpots

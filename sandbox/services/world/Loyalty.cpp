@@ -1,17 +1,20 @@
 #include "sandbox/services/world/Loyalty.h"
 
+#include <algorithm>
+
 #include "sandbox/services/world/Languages.h"
 
 namespace Veltro {
 namespace {
 
+// Whoever has reached a tier keeps it, also from when a few high bets were enough.
 void FindTier(BackendWorld& world, LoyaltyCorner& corner) {
   const KeptJson table = world.Sample("loyalty.json");
   std::int32_t reached = 0;
   for (const JsonValue tier : (*table)["loyalty_levels"].EachItem()) {
     reached += tier["points_to_unlock"].AsLong() <= corner.Points();
   }
-  corner.Position = reached - 1;
+  corner.Position = std::max(corner.Position, reached - 1);
 }
 
 void WriteTable(BackendCall& call) {
@@ -28,9 +31,9 @@ const Row<BackendWorld> loyalty(61, [](BackendWorld& world) {
     const auto& corner = account.Keep<LoyaltyCorner>();
     json.Key("loyalty_level_position").Value(corner.Position).Key("loyalty_points").Value(corner.Points());
   });
-  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round& round) {
+  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) {
     auto& corner = call.Account.Keep<LoyaltyCorner>();
-    corner.Wagered += round.Wager;
+    ++corner.Rounds;
     FindTier(call.World, corner);
   });
 });

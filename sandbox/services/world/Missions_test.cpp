@@ -78,7 +78,7 @@ TEST_F(MissionsTest, WhatIsDonePaysAtOnceAndOnce) {
   const KeptJson told = KeptJson::Parse(pushed["/users"][0]);
   EXPECT_EQ(told->TextOf("platform_account_id"), "11");
   EXPECT_EQ((*told)["objectives"][1]["status"].AsString(), "completed");
-  EXPECT_EQ((*told)["objectives"][1]["description"].AsString(), "Win 2\u202F000 coins");
+  EXPECT_EQ((*told)["objectives"][1]["description"].AsString(), "Win 2,000 coins");
   EXPECT_THAT((*told)["user"].Compact(), HasSubstr(R"("balance":104040,"update_version":8,)"));
   EXPECT_EQ((*told)["rewards"].Compact(),
             R"({"rewarded":[{"uncollected_reward_id":101,"source":"objective","linked_id":"20819/1/12",)"
@@ -214,7 +214,7 @@ TEST_F(MissionsTest, EachPlayerReadsTheirOwnLanguage) {
   EXPECT_THAT(told, ElementsAre(testing::Pair("11", "Spin Orchard Row 100 times together"),
                                 testing::Pair("12", "Jouez ensemble 100 tours au verger")));
   const auto read = [this](std::size_t player) { return Ask("/api/missions/list", Token(player)); };
-  EXPECT_THAT(read(0), HasSubstr(R"("description":"Bet 20 000 coins on the crowns")"));
+  EXPECT_THAT(read(0), HasSubstr(R"("description":"Bet 20,000 coins on the crowns")"));
   EXPECT_THAT(read(1), HasSubstr(R"("description":"Misez 20 000 jetons sur les couronnes")"));
 }
 

@@ -153,7 +153,7 @@ TEST_F(PaymentsTest, AWheelMultipliesWhatItSells) {
 TEST_F(PaymentsTest, PointsThatAreBoughtLeadToTheNextTier) {
   Spin(1, 10'000, 10'000);
   EXPECT_THAT(Pay(Create, "G1", "coins_vault", "&product_id=coins_vault&catalog_id=general"),
-              HasSubstr(R"("loyalty_level_position":1,"loyalty_points":2000)"));
+              HasSubstr(R"("loyalty_level_position":1,"loyalty_points":1001)"));
 }
 
 TEST_F(PaymentsTest, WhatCannotBeWrittenHasNotHappened) {
