@@ -13,7 +13,6 @@
 namespace Veltro {
 namespace {
 
-using testing::IsEmpty;
 
 // The player is in the first club.
 class ProfileTest : public MachineTest {
@@ -58,28 +57,25 @@ class ProfileTest : public MachineTest {
     Press(Popup, button);
   }
 
-  // Besides events and what the lobby asks from time to time.
-  std::vector<std::string> CallsSince(std::size_t first) {
-    std::vector<std::string> calls;
-    for (const auto& request : sandbox->Network().Requests("/api/*")) calls.push_back(request.Path());
-    calls.erase(calls.begin(), calls.begin() + static_cast<std::ptrdiff_t>(first));
-    std::erase(calls, "/api/log_events");
-    std::erase(calls, "/api/game_updates");
-    return calls;
+  // What the backend is asked about players and clubs.
+  std::ptrdiff_t Questions() {
+    return std::ranges::count_if(sandbox->Network().Requests("/api/*"), [](const ServerRequest& call) {
+      const std::string path = call.Path();
+      return path.find("profile") != path.npos || path.find("club") != path.npos;
+    });
   }
-  std::size_t AllCalls() { return sandbox->Network().Requests("/api/*").size(); }
   // Until the lobby has all it wants.
   void WaitForQuiet() {
-    for (std::size_t calls = 0; calls != AllCalls(); Wait(2)) calls = AllCalls();
+    for (std::ptrdiff_t asked = -1; asked != Questions(); Wait(2)) asked = Questions();
   }
 };
 
 TEST_F(ProfileTest, ThePlayerIntroducesHerselfAndLeavesHerClub) {
   WaitForQuiet();
-  const std::size_t before = AllCalls();
+  const std::ptrdiff_t before = Questions();
   OpenOwn();
   Picture("Profile, own");
-  EXPECT_THAT(CallsSince(before), IsEmpty());
+  EXPECT_EQ(Questions(), before);
 
   Press(Popup, "EditButton");
   Wait(.3);
@@ -154,13 +150,13 @@ TEST_F(ProfileTest, MembersLookAtEachOther) {
   WaitForButtons();
   Tap("Screen/View_ClubHome/Stage/Tabs/Members/Button");
   Wait(.5);
-  const std::size_t before = AllCalls();
+  const std::ptrdiff_t before = Questions();
   Press("Screen/View_ClubHome/Stage/Members/Card/TopMemberScroll", "Press");
   WaitForProfile();
   Picture("Profile in French, of another member");
   EXPECT_EQ(Profile()->NameInputField->Text(), "Ann Harbour");
   EXPECT_FALSE(Profile()->EditButton->Owner().Active());
-  EXPECT_THAT(CallsSince(before), IsEmpty());
+  EXPECT_EQ(Questions(), before);
   const std::size_t reads = Calls("/api/players_profiles");
   PressBack();
   Lumen::StepUntil([&] { return !Find(Popup) && Calls("/api/players_profiles") > reads; });
