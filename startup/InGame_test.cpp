@@ -46,7 +46,7 @@ TEST_F(InGameTest, AJackpotIsSeenAndPaidOnce) {
   Picture("In a game");
   PressSpin();
   SeeJackpot();
-  EXPECT_GT(Shown(), 500'000);
+  EXPECT_GT(Shown(), 2'000'000);
 
   StartAgain();
   EXPECT_EQ(Shown(), Booked());
@@ -58,9 +58,9 @@ TEST_F(InGameTest, AJackpotIsAddedOnceThoughOtherCoinsComeMeanwhile) {
   Play("Sugar Comet", "500");
   PressSpin();
   WaitFor("Popup/Popup_SingleJackpotWin");
-  Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() > 500'000; });
+  Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() > 2'000'000; });
   FollowLink("promo=WELCOME500");
-  Lumen::StepUntil([] { return Shown() > 500'000; });
+  Lumen::StepUntil([] { return Shown() > 2'000'000; });
   SeeJackpot();
 }
 
@@ -73,7 +73,7 @@ TEST_F(InGameTest, AJackpotThatTheProcessDidNotSurviveIsPaidOnce) {
   StartAgain();
   Play("Sugar Comet", "500");
   SeeJackpot();
-  EXPECT_LT(Shown(), 700'000);
+  EXPECT_LT(Shown(), 2'200'000);
 
   StartAgain();
   Play("Sugar Comet", "500");

@@ -4,6 +4,7 @@
 #include "contracts/player/LoyaltyTable.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/Dropdown.h"
+#include "sandbox/services/world/Levels.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -39,6 +40,15 @@ TEST_F(MachineTest, AGameStartsWithTheBetOfItsPage) {
   PressSpin();
   Lumen::StepUntil([] { return Shown() != 100'000; });
   EXPECT_EQ(Shown(), 99'500);
+}
+
+TEST_F(LobbyTest, APageOffersTheBetWhoseJackpotItShows) {
+  sandbox->Backend().Change(
+      [](BackendWorld& world) { world.Accounts[0].Keep<LevelsCorner>().Xp = LevelsCorner::BeginOf(10); });
+  StartAgain();
+  OpenPage("Orchard Row");
+  EXPECT_THAT(Bets(), ElementsAre("Bet 50,000", "Bet 10,000", "Bet 2,000", "Bet 100"));
+  EXPECT_EQ(FindBelow(Page(), "Number")->Get<Lumen::Label>()->Text(), "50,000,000");
 }
 
 TEST_F(LobbyTest, TheHighRollerRoomLiesBehindACurtain) {
@@ -107,8 +117,8 @@ TEST_F(MachineTest, ADayInFrench) {
 // A long one has to run through before the next one comes.
 TEST_F(LobbyTest, MissionsTakeTurns) {
   const auto title = FindBelow(Find("Screen/View_LobbyTopBar"), "Title")->Get<Lumen::Label>();
-  for (const char* mission : {"Spin 10 times", "Spin Harbour Lights 20 times",
-                              "Bet 20,000 coins on the crowns", "Spin 10 times"}) {
+  for (const char* mission :
+       {"Spin 10 times", "Spin Harbour Lights 20 times", "Bet 20,000 coins on the crowns", "Spin 10 times"}) {
     Lumen::StepUntil([&] { return title->Text() == mission; });
   }
 }

@@ -13,7 +13,6 @@
 namespace Veltro {
 namespace {
 
-
 // The player is in the first club.
 class ProfileTest : public MachineTest {
  protected:

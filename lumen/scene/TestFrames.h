@@ -32,7 +32,8 @@ void PassUntil(Veltro::TestClock& clock, Condition holds) {
 }
 
 // The same where it goes on four times as fast as in earnest: who waits for both a server and the clock gets
-// on, and the server still has seconds to answer. While the machine has no time for the test, its clock stands.
+// on, and the server still has seconds to answer. While the machine has no time for the test, its clock
+// stands.
 template <class Condition>
 void StepInTime(Veltro::TestClock& clock, Condition holds) {
   auto last = std::chrono::steady_clock::now();

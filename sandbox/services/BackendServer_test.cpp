@@ -173,10 +173,11 @@ TEST_F(BackendServerTest, EveryTwentyFifthRoundThatQualifiesWinsItsJackpot) {
     EXPECT_EQ((*SpinAt(SugarComet, round, 500))["jackpots_wins"].Size(), 0);
   }
   EXPECT_EQ((*SpinAt(SugarComet, 25, 200))["jackpots_wins"].Size(), 0);
-  const std::string won = R"([{"win_id":1,"type":"single","template_id":8,"value":500127}])";
+  const std::string won = R"([{"win_id":1,"type":"single","template_id":8,"value":2000127}])";
   const KeptJson answer = SpinAt(SugarComet, 26, 500);
   EXPECT_EQ((*answer)["jackpots_wins"].Compact(), won);
-  EXPECT_EQ((*answer)["jackpots"].Compact(), R"([{"template_id":8,"starting_fund":500000,"value":500000}])");
+  EXPECT_EQ((*answer)["jackpots"].Compact(),
+            R"([{"template_id":8,"starting_fund":2000000,"value":2000000}])");
   EXPECT_EQ((*SpinAt(SugarComet, 26, 500))["jackpots_wins"].Compact(), won) << "the answer may have got lost";
   EXPECT_EQ((*SpinAt(SugarComet, 27, 500))["jackpots_wins"].Size(), 0);
 
@@ -185,9 +186,9 @@ TEST_F(BackendServerTest, EveryTwentyFifthRoundThatQualifiesWinsItsJackpot) {
   EXPECT_EQ((*SpinAt(SugarComet, 26, 500))["jackpots_wins"].Size(), 0) << "the app would count it twice";
   const std::int64_t before = Account(0).Balance;
   const std::string collected = Collect(1);
-  EXPECT_THAT(collected, HasSubstr(R"("collected_coins":500127)"));
+  EXPECT_THAT(collected, HasSubstr(R"("collected_coins":2000127)"));
   EXPECT_EQ(Collect(1), collected);
-  EXPECT_EQ(Account(0).Balance, before + 500'127);
+  EXPECT_EQ(Account(0).Balance, before + 2'000'127);
   EXPECT_EQ((*StartSession())["jackpots_wins"].Size(), 0);
   EXPECT_THAT(Collect(2), HasSubstr("27 "));
 }
@@ -217,7 +218,7 @@ TEST_F(BackendServerTest, AScalableJackpotPaysMoreForAHigherBet) {
   constexpr int VelvetNights = 103;
   Ask("/api/install", Install);
   BeLucky();
-  EXPECT_EQ((*SpinAt(VelvetNights, 1, 50'000))["jackpots_wins"][0]["value"].AsLong(), 2 * 10'000'250);
+  EXPECT_EQ((*SpinAt(VelvetNights, 1, 50'000))["jackpots_wins"][0]["value"].AsLong(), 5 * 10'000'100);
 }
 
 // Also when the machine's process is killed, which then plays the same round to its end.

@@ -142,9 +142,9 @@ TEST_F(EconomyTest, LossesComeBackByTheTier) {
   EXPECT_THAT(Bonus("cashback_bonus"), HasSubstr(R"("amount":0,)"));
 }
 
-TEST_F(EconomyTest, WhoHasReachedATierKeepsIt) {
-  backend->Change([](BackendWorld& world) { world.Accounts[0].Keep<LoyaltyCorner>().Position = 2; });
-  EXPECT_THAT(Spin(1, 10, 0), HasSubstr(R"("loyalty_level_position":2,"loyalty_points":1)"));
+TEST_F(EconomyTest, WhoHasReachedATierKeepsItAndGoesOnFromThere) {
+  backend->Change([](BackendWorld& world) { world.Accounts[0].Keep<LoyaltyCorner>().Position = 1; });
+  EXPECT_THAT(Spin(1, 10, 0), HasSubstr(R"("loyalty_level_position":1,"loyalty_points":1001)"));
 }
 
 TEST_F(EconomyTest, WhatWasWonHasToBeLostFirst) {

@@ -11,8 +11,8 @@ class IApplicationModel;
 class IStateMachine;
 
 // Carries out the restart that the application model asks for: the screens go, the models forget, and the
-// screens begin anew. Without a network it waits for a minute at most, since whoever can't be pinged may still be
-// there. What is asked for meanwhile is the same restart.
+// screens begin anew. Without a network it waits for a minute at most, since whoever can't be pinged may
+// still be there. What is asked for meanwhile is the same restart.
 class RestartWatcher : public WatcherBehaviour {
  public:
   std::vector<Lumen::Handle<IStateMachine>> StateMachines;

@@ -106,7 +106,7 @@ void Summarise(JsonWriter& json, BackendWorld& world, Account& account) {
   json.Key("user_summary").BeginObject();
   json.Key("experience").BeginObject().Key("xp").Value(levels.Xp).Key("level").Value(levels.Level());
   json.EndObject().Key("loyalty_level_position").Value(loyalty.Position);
-  json.Key("loyalty_points").Value(loyalty.Points()).Key("created_at").Value(account.Since);
+  json.Key("loyalty_points").Value(loyalty.Points).Key("created_at").Value(account.Since);
   json.Key("last_visit_at").Value(world.Keep<VisitsCorner>().Latest[account.GameAccountId]);
   json.Key("currencies").BeginArray().BeginObject().Key("type").Value("coins");
   json.Key("value").Value(account.Balance.Coins()).EndObject().EndArray().EndObject().EndObject();

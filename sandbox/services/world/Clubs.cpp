@@ -119,8 +119,7 @@ ClubPerson Describe(BackendWorld& world, const SandboxClub& club, std::int64_t u
   const auto name = static_cast<std::size_t>(userId - FirstPerson) % names.Size();
   // These numbers give neighbours in a club different pictures, and the first eight in the hall of fame.
   const std::int64_t avatar = (userId % 46 + 6) % Avatars;
-  return {userId, names[name].AsString(), avatar,
-          (*file)["country_codes"].TextOf(ToLower(club.Country))};
+  return {userId, names[name].AsString(), avatar, (*file)["country_codes"].TextOf(ToLower(club.Country))};
 }
 
 SandboxClub& Changed(BackendWorld& world, const SandboxClub& club) {

@@ -60,11 +60,15 @@ class LongDay {
   }
 
   double PercentBack();
-  // Of those that stand on the reels, if this bet plays for them.
+  // If this bet plays for any. A wheel has small ones, too.
   std::optional<double> HighestJackpot() {
     const std::vector<Tier> tiers = OwnTiers();
-    if (tiers.empty()) return {};
-    return (*Win(tiers.back(), 1))["value"].AsDouble();
+    if (!tiers.empty()) return (*Win(tiers.back(), 1))["value"].AsDouble();
+    world_.Keep<LuckCorner>().IsLucky = true;
+    Play(0);
+    const auto& wins = Player().Keep<JackpotWinsCorner>().Uncollected;
+    const KeptJson win = KeptJson::Parse(wins.empty() ? "{}" : wins[0].Record);
+    return win->TextOf("type") == "single" ? std::optional((*win)["value"].AsDouble()) : std::nullopt;
   }
   double HighestLine() const {
     double highest = 0;

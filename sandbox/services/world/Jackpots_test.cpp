@@ -19,7 +19,7 @@ class JackpotsTest : public BackendTest {
  protected:
   static constexpr int OrchardRow = 106;
   static constexpr int SugarComet = 109;
-  static constexpr int Fund = 500'000;  // of its jackpot
+  static constexpr int Fund = 2'000'000;  // of its jackpot
 
   JackpotsTest() {
     Ask("/api/install", Install);
@@ -74,7 +74,7 @@ TEST_F(JackpotsTest, OthersAlsoWinWhileThereIsNoBackend) {
   EXPECT_EQ((*now)[3]["value"].AsLong(), 10'000'000 + 540 * 90);
   EXPECT_THAT(told, IsEmpty());
   clock.Advance(TimeSpan::FromSeconds(90));
-  EXPECT_THAT(told, ElementsAre("9")) << "it goes on";
+  EXPECT_THAT(told, ElementsAre("8")) << "it goes on";
 }
 
 }  // namespace

@@ -7,16 +7,6 @@
 namespace Veltro {
 namespace {
 
-// Whoever has reached a tier keeps it, also from when a few high bets were enough.
-void FindTier(BackendWorld& world, LoyaltyCorner& corner) {
-  const KeptJson table = world.Sample("loyalty.json");
-  std::int32_t reached = 0;
-  for (const JsonValue tier : (*table)["loyalty_levels"].EachItem()) {
-    reached += tier["points_to_unlock"].AsLong() <= corner.Points();
-  }
-  corner.Position = std::max(corner.Position, reached - 1);
-}
-
 void WriteTable(BackendCall& call) {
   const KeptJson table = call.World.Sample("loyalty.json");
   for (const char* name : {"loyalty_levels", "loyalty_bonus_table"}) {
@@ -29,13 +19,10 @@ const Row<BackendWorld> loyalty(61, [](BackendWorld& world) {
   world.AnswerService("/api/loyalty", WriteTable);
   world.WritingUser.Add([](BackendWorld::Account& account, JsonWriter& json) {
     const auto& corner = account.Keep<LoyaltyCorner>();
-    json.Key("loyalty_level_position").Value(corner.Position).Key("loyalty_points").Value(corner.Points());
+    json.Key("loyalty_level_position").Value(corner.Position).Key("loyalty_points").Value(corner.Points);
   });
-  world.RoundSettled.Add([](BackendCall& call, const BackendWorld::Round&) {
-    auto& corner = call.Account.Keep<LoyaltyCorner>();
-    ++corner.Rounds;
-    FindTier(call.World, corner);
-  });
+  world.RoundSettled.Add(
+      [](BackendCall& call, const BackendWorld::Round&) { AddLoyaltyPoints(call.World, call.Account, 1); });
 });
 
 }  // namespace
@@ -46,10 +33,19 @@ std::int64_t LoyaltyTierOf(BackendWorld& world, BackendWorld::Account& account) 
       .AsLong();
 }
 
+// Whoever has reached a tier keeps it, also from when a few high bets were enough, and goes on from where it
+// begins.
 void AddLoyaltyPoints(BackendWorld& world, BackendWorld::Account& account, std::int64_t points) {
   auto& corner = account.Keep<LoyaltyCorner>();
-  corner.Bought += points;
-  FindTier(world, corner);
+  const KeptJson table = world.Sample("loyalty.json");
+  const JsonValue tiers = (*table)["loyalty_levels"];
+  const std::int64_t kept = tiers[static_cast<std::size_t>(corner.Position)]["points_to_unlock"].AsLong();
+  corner.Points = std::max(corner.Points, kept) + points;
+  std::int32_t reached = 0;
+  for (const JsonValue tier : tiers.EachItem()) {
+    reached += tier["points_to_unlock"].AsLong() <= corner.Points;
+  }
+  corner.Position = reached - 1;
 }
 
 }  // namespace Veltro
