@@ -89,6 +89,15 @@ TEST_F(GameLeagueTest, TheTableStartsInItsTabWhereItWouldLieOnAReel) {
   }
 }
 
+TEST_F(GameLeagueTest, TheTableFollowsTheSizeOfTheWindow) {
+  PlayWithTable();
+  for (const auto& [width, height, state] : {std::tuple(1024, 768, "Hidden"), {1280, 720, "Shown"}}) {
+    Lumen::Screen::SetResolution(width, height);
+    Wait(1);
+    EXPECT_EQ(State(), state) << width << "x" << height;
+  }
+}
+
 TEST_F(GameLeagueTest, ATableThatCannotBeLoadedIsTriedAgain) {
   Wait(1);
   PlayWithTable();

@@ -166,7 +166,14 @@ void LeaguesLeaderboardWidgetView::Initialize() {
   presenter->LeagueLoaded.Add(this, &LeaguesLeaderboardWidgetView::FollowTime);
   presenter->LeaderboardLoaded.Add(this, &LeaguesLeaderboardWidgetView::ShowOrHide);
   presenter->UpdatePoints.Add(this, &LeaguesLeaderboardWidgetView::ShowPoints);
-  isFolded_ = DeviceUtils::AspectRatio() < LeastAspectRatio;
+  ShowOrHide();
+}
+
+// The window can get another size during a game.
+void LeaguesLeaderboardWidgetView::EachFrame() {
+  const bool hasRoom = DeviceUtils::AspectRatio() >= LeastAspectRatio;
+  if (std::exchange(hasRoom_, hasRoom) == hasRoom) return;
+  isFolded_ = !hasRoom;
   ShowOrHide();
 }
 

@@ -58,6 +58,8 @@ class LeaguesLeaderboardWidgetView final
   void OnExitState() override;
 
  private:
+  void EachFrame() override;
+
   bool HasTable() const { return Presenter()->HasClub() && Presenter()->HasLeaderboard(); }
   void ShowOrHide();
   void ShowHideWidget();
@@ -71,6 +73,7 @@ class LeaguesLeaderboardWidgetView final
   void ShowTime();
 
   Lumen::RoutineHandle showSeasonTimeLeft_;
+  bool hasRoom_ = true;  // beside the reels
   bool isFolded_ = false;
   std::int32_t myPositionIndex_ = -1;  // the own row, -1 without one
 };
