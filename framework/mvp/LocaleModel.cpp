@@ -16,9 +16,10 @@ namespace {
 // In {0:N0} the digits of a number stand in groups, in {0:00} there are two at least. Other formats are
 // ignored.
 std::string Written(const std::string& argument, std::string_view format) {
+  if (format != ":N0" && format != ":00") return argument;
   const auto number = ParseInteger(argument);
   if (!number || argument != NumberText(*number)) return argument;
-  return format == ":N0" ? GroupedText(*number) : format == ":00" ? TwoDigits(*number) : argument;
+  return format == ":N0" ? GroupedText(*number) : TwoDigits(*number);
 }
 
 // Puts the arguments in their places, such as {0} or {1,-5}. None when a brace is neither doubled nor belongs

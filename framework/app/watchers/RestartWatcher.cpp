@@ -12,8 +12,11 @@
 #include "platform/downloads/IDownloaderService.h"
 
 namespace Veltro {
+namespace {
 
-constexpr TimeSpan LongestWait = TimeSpan::FromMinutes(1);
+constexpr TimeSpan LongestWait = TimeSpan::FromMinutes(1);  // for the network
+
+}  // namespace
 
 DESCRIBE(RestartWatcher, (WatcherBehaviour), (StateMachines, OnStateMachineReset))
 
