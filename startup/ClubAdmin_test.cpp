@@ -41,7 +41,7 @@ class ClubAdminTest : public MachineTest {
   }
   void OpenHome() {
     Press("Screen/View_LobbyClub", "Face");
-    WaitFor("Screen/View_ClubHome");
+    Ready("Screen/View_ClubHome", "ClubAdminButton");  // the club and its members have been read
     WaitForButtons();
   }
   void OpenAdministration() {
