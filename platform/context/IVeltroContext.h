@@ -1,5 +1,8 @@
 #pragma once
 
+#include <memory>
+#include <typeinfo>
+
 #include "base/Ref.h"
 #include "core/log/Log.h"
 
@@ -52,46 +55,60 @@ class IVeltroContext {
  public:
   virtual ~IVeltroContext() = default;
 
-  virtual Ref<IApplicationContext> App() const = 0;
-  virtual Ref<INetworkReachability> NetworkReachability() const = 0;
-  virtual Ref<IPermissionsService> Permissions() const = 0;
-  virtual Ref<IAnalyticsEventService> AnalyticsEvents() const = 0;
-  virtual Ref<IAgeVerifier> AgeVerifier() const = 0;
-  virtual Ref<IBonusService> Bonuses() const = 0;
-  virtual Ref<ICrmService> Crms() const = 0;
-  virtual Ref<IFacebookService> Facebook() const = 0;
-  virtual Ref<Integration::Faye::IFayeService> Faye() const = 0;
-  virtual Ref<IGameUpdateService> GameUpdates() const = 0;
-  virtual Ref<IIntercomService> Intercom() const = 0;  // optional
-  virtual Ref<IJackpotsService> Jackpots() const = 0;
-  virtual Ref<ILoyaltyService> Loyalty() const = 0;  // optional
-  virtual Ref<IMissionsService> Missions() const = 0;
-  virtual Ref<ITournamentsService> Tournaments() const = 0;
-  virtual Ref<IRewardsService> Rewards() const = 0;
-  virtual Ref<IInventoryService> Inventory() const = 0;
-  virtual Ref<INewRelicService> NewRelic() const = 0;
-  virtual Ref<IPaymentsService> Payments() const = 0;
-  virtual Ref<IProgressionMeterService> ProgressionMeters() const = 0;
-  virtual Ref<IZendeskService> Zendesk() const = 0;      // optional
-  virtual Ref<IAppsFlyerService> AppsFlyer() const = 0;  // optional
-  virtual Ref<IDownloaderService> Downloader() const = 0;
-  virtual Ref<IAssetsService> Assets() const = 0;
-  virtual Ref<IEbrixService> Ebrix() const = 0;
-  virtual Ref<IDataRouterService> Router() const = 0;
-  virtual Ref<IUserService> User() const = 0;
-  virtual Ref<IGDPRService> GDPR() const = 0;
-  virtual Ref<IFileManager> FileManager() const = 0;
-  virtual Ref<INotificationsService> Notifications() const = 0;  // optional
-  virtual Ref<IIronSourceService> IronSource() const = 0;        // optional
-  virtual Ref<IWebViewService> WebViews() const = 0;
-  virtual Ref<ILiveOpsService> LiveOps() const = 0;
-  virtual Ref<IExternalNavigationService> ExternalNavigation() const = 0;
-  virtual Ref<IAppTrackingService> AppTrackingService() const = 0;
-  virtual Ref<IHttpRequestFactory> RestRequestFactory() const = 0;
-  virtual Ref<IBreadcrumbLogger> BreadcrumbLogger() const = 0;
+  // Also of those without a method below.
+  template <class T>
+  Ref<T> Get(bool optional = false) const {
+    return std::static_pointer_cast<T>(Find(typeid(T*), optional));
+  }
+  template <class T>
+  bool Has() const {
+    return Find(typeid(T*), true) != nullptr;
+  }
+
+  Ref<IApplicationContext> App() const { return Get<IApplicationContext>(); }
+  Ref<INetworkReachability> NetworkReachability() const { return Get<INetworkReachability>(); }
+  Ref<IPermissionsService> Permissions() const { return Get<IPermissionsService>(); }
+  Ref<IAnalyticsEventService> AnalyticsEvents() const { return Get<IAnalyticsEventService>(); }
+  Ref<IAgeVerifier> AgeVerifier() const { return Get<IAgeVerifier>(); }
+  Ref<IBonusService> Bonuses() const { return Get<IBonusService>(); }
+  Ref<ICrmService> Crms() const { return Get<ICrmService>(); }
+  Ref<IFacebookService> Facebook() const { return Get<IFacebookService>(); }
+  Ref<Integration::Faye::IFayeService> Faye() const { return Get<Integration::Faye::IFayeService>(); }
+  Ref<IGameUpdateService> GameUpdates() const { return Get<IGameUpdateService>(); }
+  Ref<IIntercomService> Intercom() const { return Get<IIntercomService>(true); }
+  Ref<IJackpotsService> Jackpots() const { return Get<IJackpotsService>(); }
+  Ref<ILoyaltyService> Loyalty() const { return Get<ILoyaltyService>(true); }
+  Ref<IMissionsService> Missions() const { return Get<IMissionsService>(); }
+  Ref<ITournamentsService> Tournaments() const { return Get<ITournamentsService>(); }
+  Ref<IRewardsService> Rewards() const { return Get<IRewardsService>(); }
+  Ref<IInventoryService> Inventory() const { return Get<IInventoryService>(); }
+  Ref<INewRelicService> NewRelic() const { return Get<INewRelicService>(); }
+  Ref<IPaymentsService> Payments() const { return Get<IPaymentsService>(); }
+  Ref<IProgressionMeterService> ProgressionMeters() const { return Get<IProgressionMeterService>(); }
+  Ref<IZendeskService> Zendesk() const { return Get<IZendeskService>(true); }
+  Ref<IAppsFlyerService> AppsFlyer() const { return Get<IAppsFlyerService>(true); }
+  Ref<IDownloaderService> Downloader() const { return Get<IDownloaderService>(); }
+  Ref<IAssetsService> Assets() const { return Get<IAssetsService>(); }
+  Ref<IEbrixService> Ebrix() const { return Get<IEbrixService>(); }
+  Ref<IDataRouterService> Router() const { return Get<IDataRouterService>(); }
+  Ref<IUserService> User() const { return Get<IUserService>(); }
+  Ref<IGDPRService> GDPR() const { return Get<IGDPRService>(); }
+  Ref<IFileManager> FileManager() const { return Get<IFileManager>(); }
+  Ref<INotificationsService> Notifications() const { return Get<INotificationsService>(true); }
+  Ref<IIronSourceService> IronSource() const { return Get<IIronSourceService>(true); }
+  Ref<IWebViewService> WebViews() const { return Get<IWebViewService>(); }
+  Ref<ILiveOpsService> LiveOps() const { return Get<ILiveOpsService>(); }
+  Ref<IExternalNavigationService> ExternalNavigation() const { return Get<IExternalNavigationService>(); }
+  Ref<IAppTrackingService> AppTrackingService() const { return Get<IAppTrackingService>(); }
+  Ref<IHttpRequestFactory> RestRequestFactory() const { return Get<IHttpRequestFactory>(); }
+  Ref<IBreadcrumbLogger> BreadcrumbLogger() const { return Get<IBreadcrumbLogger>(); }
 
   virtual Veltro::LogLevel LogLevel() const = 0;
   virtual void SetLogLevel(Veltro::LogLevel level) = 0;  // also of the services that log on their own
+
+ protected:
+  // Services are known by the type of a pointer to them, which needs no definition.
+  virtual std::shared_ptr<void> Find(const std::type_info& pointer, bool optional) const = 0;
 };
 
 }  // namespace Veltro

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <typeindex>
 #include <unordered_map>
 
 #include "base/Event.h"
@@ -62,47 +63,6 @@ class VeltroContext final : public Tracked, public IInternalContext {
   const std::string& HostUrl() const override { return hostUrl_; }
   Veltro::EnvironmentType EnvironmentType() const override { return environment_; }
 
-  Ref<IApplicationContext> App() const override { return Get<IApplicationContext>(); }
-  Ref<INetworkReachability> NetworkReachability() const override { return Get<INetworkReachability>(); }
-  Ref<IPermissionsService> Permissions() const override { return Get<IPermissionsService>(); }
-  Ref<IAnalyticsEventService> AnalyticsEvents() const override { return Get<IAnalyticsEventService>(); }
-  Ref<IAgeVerifier> AgeVerifier() const override { return Get<IAgeVerifier>(); }
-  Ref<IBonusService> Bonuses() const override { return Get<IBonusService>(); }
-  Ref<ICrmService> Crms() const override { return Get<ICrmService>(); }
-  Ref<IFacebookService> Facebook() const override { return Get<IFacebookService>(); }
-  Ref<Integration::Faye::IFayeService> Faye() const override {
-    return Get<Integration::Faye::IFayeService>();
-  }
-  Ref<IGameUpdateService> GameUpdates() const override { return Get<IGameUpdateService>(); }
-  Ref<IIntercomService> Intercom() const override { return Get<IIntercomService>(true); }
-  Ref<IJackpotsService> Jackpots() const override { return Get<IJackpotsService>(); }
-  Ref<ILoyaltyService> Loyalty() const override { return Get<ILoyaltyService>(true); }
-  Ref<IMissionsService> Missions() const override { return Get<IMissionsService>(); }
-  Ref<ITournamentsService> Tournaments() const override { return Get<ITournamentsService>(); }
-  Ref<IRewardsService> Rewards() const override { return Get<IRewardsService>(); }
-  Ref<IInventoryService> Inventory() const override { return Get<IInventoryService>(); }
-  Ref<INewRelicService> NewRelic() const override { return Get<INewRelicService>(); }
-  Ref<IPaymentsService> Payments() const override { return Get<IPaymentsService>(); }
-  Ref<IProgressionMeterService> ProgressionMeters() const override { return Get<IProgressionMeterService>(); }
-  Ref<IZendeskService> Zendesk() const override { return Get<IZendeskService>(true); }
-  Ref<IAppsFlyerService> AppsFlyer() const override { return Get<IAppsFlyerService>(true); }
-  Ref<IDownloaderService> Downloader() const override { return Get<IDownloaderService>(); }
-  Ref<IAssetsService> Assets() const override { return Get<IAssetsService>(); }
-  Ref<IEbrixService> Ebrix() const override { return Get<IEbrixService>(); }
-  Ref<IDataRouterService> Router() const override { return Get<IDataRouterService>(); }
-  Ref<IUserService> User() const override { return Get<IUserService>(); }
-  Ref<IGDPRService> GDPR() const override { return Get<IGDPRService>(); }
-  Ref<IFileManager> FileManager() const override { return Get<IFileManager>(); }
-  Ref<INotificationsService> Notifications() const override { return Get<INotificationsService>(true); }
-  Ref<IIronSourceService> IronSource() const override { return Get<IIronSourceService>(true); }
-  Ref<IWebViewService> WebViews() const override { return Get<IWebViewService>(); }
-  Ref<ILiveOpsService> LiveOps() const override { return Get<ILiveOpsService>(); }
-  Ref<IExternalNavigationService> ExternalNavigation() const override {
-    return Get<IExternalNavigationService>();
-  }
-  Ref<IAppTrackingService> AppTrackingService() const override { return Get<IAppTrackingService>(); }
-  Ref<IHttpRequestFactory> RestRequestFactory() const override { return Get<IHttpRequestFactory>(); }
-  Ref<IBreadcrumbLogger> BreadcrumbLogger() const override { return Get<IBreadcrumbLogger>(); }
   Ref<IScheduler> Scheduler() const { return Get<IScheduler>(); }
   Ref<IDeferredCallFactory> DeferredCallFactory() const { return Get<IDeferredCallFactory>(); }
 
