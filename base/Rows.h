@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+
+#include "base/Exception.h"
+
 namespace Veltro {
 
 // One row of a table that stands in several files: each subsystem brings its own rows, and the numbers say in
@@ -17,7 +21,11 @@ class Row {
   }
 
   static void AddAll(Target& target) {
-    for (const Row* row = first_; row; row = row->next_) row->add_(target);
+    for (const Row* row = first_; row; row = row->next_) {
+      if (row->next_ && row->next_->number_ == row->number_)
+        throw InvalidOperationException("Two rows have the number " + std::to_string(row->number_));
+      row->add_(target);
+    }
   }
 
  private:

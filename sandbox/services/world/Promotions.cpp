@@ -16,7 +16,7 @@ struct PromotionsCorner {
 };
 BOOST_DESCRIBE_STRUCT(PromotionsCorner, (), (UsedCodes))
 
-const Row<BackendWorld> promotions(80, [](BackendWorld& world) {
+const Row<BackendWorld> promotions(82, [](BackendWorld& world) {
   world.Answer("/api/mobile_payload", [](BackendCall& call) {
     const auto promotion =
         std::ranges::find(Promotions, call.Request.Field("payload[promo]").value_or(""), &Promotion::Code);
