@@ -61,7 +61,8 @@ class AnyListener {
 };
 
 // Something to call, and the owner on whose behalf it is called: once the owner is gone, the listener is
-// silent. Two listeners are equal when owner and method are; a lambda equals only itself.
+// silent. A method may be another object's, which then has to outlive the owner. Two listeners are equal when
+// owner and method are; a lambda equals only itself.
 template <class... Arguments>
 class Listener : public AnyListener {
  public:
@@ -82,10 +83,14 @@ class Listener : public AnyListener {
   template <std::derived_from<Tracked> Owner, class Function>
   Listener(Owner* owner, Function&& function) {
     if constexpr (std::is_member_function_pointer_v<std::decay_t<Function>>) {
-      target_ = new Method<Owner, std::decay_t<Function>>(owner, function);
+      target_ = new Method<Owner, std::decay_t<Function>>(owner->Life(), owner, function);
     } else {
       target_ = new Callable<std::decay_t<Function>>(owner->Life(), std::forward<Function>(function));
     }
+  }
+  template <class Object, class MethodPointer>
+  Listener(const Tracked* owner, Object* object, MethodPointer method) {
+    target_ = new Method<Object, MethodPointer>(owner->Life(), object, method);
   }
 
   void operator()(Passed<Arguments>... arguments) const { Call<Arguments...>(arguments...); }
@@ -100,17 +105,18 @@ class Listener : public AnyListener {
     Function function;
   };
 
-  template <class Owner, class MethodPointer>
+  template <class Object, class MethodPointer>
   struct Method final : Taker<Arguments...> {
-    Method(Owner* o, MethodPointer m) : Taker<Arguments...>(o->Life()), object(o), method(m) {}
+    Method(Lifeline life, Object* o, MethodPointer m)
+        : Taker<Arguments...>(std::move(life)), object(o), method(m) {}
     void Call(Passed<Arguments>... arguments) override { std::invoke(method, object, arguments...); }
     bool Equals(const Target& other) const noexcept override {
       if (typeid(other) != typeid(Method)) return false;
       const auto& same = static_cast<const Method&>(other);
-      return this->owner == same.owner && method == same.method;
+      return this->owner == same.owner && object == same.object && method == same.method;
     }
 
-    Owner* object;
+    Object* object;
     MethodPointer method;
   };
 };
@@ -144,9 +150,9 @@ class Event {
   Event& operator=(const Event&) = delete;
 
   void Add(Listener<Arguments...> listener) { listeners_.Add(std::move(listener)); }
-  template <std::derived_from<Tracked> Owner, class Function>
-  void Add(Owner* owner, Function&& function) {
-    Add(Listener<Arguments...>(owner, std::forward<Function>(function)));
+  template <std::derived_from<Tracked> Owner, class... Called>
+  void Add(Owner* owner, Called&&... called) {
+    Add(Listener<Arguments...>(owner, std::forward<Called>(called)...));
   }
 
   // Removes the latest of the equal listeners.

@@ -38,13 +38,12 @@ void GamePresenter::Initialize() {
 }
 
 void GamePresenter::OnEnterState() {
-  isEntered_ = true;
-  networkReachability_->ReachabilityChanged.Add(this, &GamePresenter::SetGameEnabledState);
-  pavexModel_->WaitingForLobby.Add(this, &GamePresenter::OnWaitingForLobby);
-  pavexModel_->BalanceInsufficient.Add(this, &GamePresenter::OnBalanceInsufficient);
-  pavexModel_->Error.Add(this, &GamePresenter::OnError);
-  pavexModel_->PlayStarted.Add(this, &GamePresenter::OnPlayStarted);
-  pavexModel_->PlayEnded.Add(this, &GamePresenter::OnPlayEnded);
+  networkReachability_->ReachabilityChanged.Add(Entered(), this, &GamePresenter::SetGameEnabledState);
+  pavexModel_->WaitingForLobby.Add(Entered(), this, &GamePresenter::OnWaitingForLobby);
+  pavexModel_->BalanceInsufficient.Add(Entered(), this, &GamePresenter::OnBalanceInsufficient);
+  pavexModel_->Error.Add(Entered(), this, &GamePresenter::OnError);
+  pavexModel_->PlayStarted.Add(Entered(), this, &GamePresenter::OnPlayStarted);
+  pavexModel_->PlayEnded.Add(Entered(), this, &GamePresenter::OnPlayEnded);
   for (const auto& [payload, error] : KitErrors()) {
     errorHandler_->AddHandler(payload, error, RestartCallback());
   }
@@ -59,15 +58,8 @@ void GamePresenter::OnStartState() {
 }
 
 void GamePresenter::OnExitState() {
-  isEntered_ = false;
   SetGameEnabledState(false);
   errorHandler_->ClearHandlers();
-  pavexModel_->PlayEnded.Remove(this, &GamePresenter::OnPlayEnded);
-  pavexModel_->PlayStarted.Remove(this, &GamePresenter::OnPlayStarted);
-  pavexModel_->Error.Remove(this, &GamePresenter::OnError);
-  pavexModel_->BalanceInsufficient.Remove(this, &GamePresenter::OnBalanceInsufficient);
-  pavexModel_->WaitingForLobby.Remove(this, &GamePresenter::OnWaitingForLobby);
-  networkReachability_->ReachabilityChanged.Remove(this, &GamePresenter::SetGameEnabledState);
 }
 
 // A wheel of several tiers that waits for the player still needs the jackpots.
@@ -94,10 +86,7 @@ void GamePresenter::OnError(const Ref<IErrorPayload>& payload) {
 
 void GamePresenter::OnPlayStarted(const Ref<IPlayStartedPayload>&) { applicationModel_->DisableUI(); }
 
-// Whoever heard of it before may have opened a popup. Then the buttons wait until that has closed.
-void GamePresenter::OnPlayEnded() {
-  if (isEntered_) applicationModel_->EnableUI();
-}
+void GamePresenter::OnPlayEnded() { applicationModel_->EnableUI(); }
 
 }  // namespace Norvik
 

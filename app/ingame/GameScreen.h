@@ -51,7 +51,6 @@ class GamePresenter final : public PresenterBehaviour, public IStateComponentWit
   Lumen::Handle<IPallowGameConfigurationModel> gameConfigurationModel_;
   Ref<INetworkReachability> networkReachability_;
   std::optional<ErrorHandler> errorHandler_;
-  bool isEntered_ = false;
 };
 
 }  // namespace Norvik

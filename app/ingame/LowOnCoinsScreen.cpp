@@ -18,13 +18,9 @@ void LowOnCoinsView::Initialize() {
 }
 
 void LowOnCoinsView::OnEnterState() {
-  Prefab()->CloseButton->Clicked.Add(Presenter().Get(), &LowOnCoinsPresenter::TriggerClosed);
-  Prefab()->ConfirmationButton->Clicked.Add(Presenter().Get(), &LowOnCoinsPresenter::TriggerOpenShop);
-}
-
-void LowOnCoinsView::OnExitState() {
-  Prefab()->CloseButton->Clicked.Remove(Presenter().Get(), &LowOnCoinsPresenter::TriggerClosed);
-  Prefab()->ConfirmationButton->Clicked.Remove(Presenter().Get(), &LowOnCoinsPresenter::TriggerOpenShop);
+  Prefab()->CloseButton->Clicked.Add(Entered(), Presenter().Get(), &LowOnCoinsPresenter::TriggerClosed);
+  Prefab()->ConfirmationButton->Clicked.Add(Entered(), Presenter().Get(),
+                                            &LowOnCoinsPresenter::TriggerOpenShop);
 }
 
 }  // namespace Veltro

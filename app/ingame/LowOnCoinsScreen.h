@@ -20,7 +20,6 @@ class LowOnCoinsView : public ViewBehaviour<LowOnCoinsPresenter, Prefabs::Popups
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

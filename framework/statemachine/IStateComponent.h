@@ -35,16 +35,23 @@ class IStateComponent {
     if (!std::exchange(isInitialized_, true)) Initialize();
   }
   void EnterState() {
-    if (!std::exchange(isEntered_, true)) OnEnterState();
+    if (entered_) return;
+    entered_ = MakeRef<Tracked>();
+    OnEnterState();
   }
   void ExitState() {
-    isEntered_ = false;
+    EndStay();
     OnExitState();
   }
 
+ protected:
+  // The owner of what OnEnterState listens to. It goes before OnExitState, whose work nobody here hears.
+  Tracked* Entered() const { return &*entered_; }
+  void EndStay() { entered_ = nullptr; }
+
  private:
   bool isInitialized_ = false;
-  bool isEntered_ = false;
+  Ref<Tracked> entered_;
 };
 
 // Is told when the state's triggers can be fired.

@@ -16,6 +16,9 @@ class StateComponent : public Component, public virtual IStateComponent {
   void OnEnterState() override {}
   void OnExitState() override {}
   void Dispose() override {}
+
+ protected:
+  void WhenDestroyed() override { EndStay(); }  // a list throws its rows away without an exit
 };
 
 }  // namespace Veltro

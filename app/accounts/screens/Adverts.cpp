@@ -18,7 +18,7 @@ void WatchAdState::SetPayload(const Ref<Promise<bool>>& video) {
 
 void WatchAdState::OnEnterState() {
   if (const auto adverts = GetVeltroContext()->IronSource()) {
-    adverts->CompletedAdReward.Add(this, &WatchAdState::OnCompletedAdReward);
+    adverts->CompletedAdReward.Add(Entered(), this, &WatchAdState::OnCompletedAdReward);
   }
   Get<IApplicationModel>()->DisableRestart();
   Get<IForegroundService>()->SetEnabled(false);
@@ -32,9 +32,6 @@ void WatchAdState::OnStartState() {
 void WatchAdState::OnExitState() {
   if (_shouldModifyMixersStatus) Get<IMixerModel>()->SetSilent(false);
   Get<IForegroundService>()->SetEnabled(true);
-  if (const auto adverts = GetVeltroContext()->IronSource()) {
-    adverts->CompletedAdReward.Remove(this, &WatchAdState::OnCompletedAdReward);
-  }
   Get<IApplicationModel>()->EnableRestart(false);  // one that has waited comes now
 }
 

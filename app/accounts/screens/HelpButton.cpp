@@ -39,9 +39,7 @@ void HelpButtonPresenter::TriggerShowTutorial() {
 }
 
 void HelpButtonView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, [this] { Presenter()->TriggerShowTutorial(); });
+  Prefab()->Button->Clicked.Add(Entered(), Presenter().Get(), &HelpButtonPresenter::TriggerShowTutorial);
 }
-
-void HelpButtonView::OnExitState() { Prefab()->Button->Clicked.RemoveAll(); }
 
 }  // namespace Veltro

@@ -33,7 +33,6 @@ class HelpButtonPresenter final : public PresenterBehaviour {
 class HelpButtonView final : public ViewBehaviour<HelpButtonPresenter, Prefabs::Views::HelpButtonProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

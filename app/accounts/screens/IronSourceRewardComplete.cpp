@@ -47,11 +47,8 @@ void IronSourceRewardCompleteView::Initialize() {
 }
 
 void IronSourceRewardCompleteView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(Presenter().Get(), &IronSourceRewardCompletePresenter::TriggerCompleted);
-}
-
-void IronSourceRewardCompleteView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(Presenter().Get(), &IronSourceRewardCompletePresenter::TriggerCompleted);
+  Prefab()->Button->Clicked.Add(Entered(), Presenter().Get(),
+                                &IronSourceRewardCompletePresenter::TriggerCompleted);
 }
 
 }  // namespace Veltro

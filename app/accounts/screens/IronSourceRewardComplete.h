@@ -32,7 +32,6 @@ class IronSourceRewardCompleteView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

@@ -19,14 +19,8 @@ void ZendeskPresenter::OnStartState() {
 void IntercomPresenter::OnStartState() {
   if (!Get<IIntercomModel>()->IsEnabled()) return;
   Get<IIntercomModel>()->SetIsVisible(true);
-  Get<IErrorModel>()->IsDisplayingNetworkLoss().OnChange.Add(this, &IntercomPresenter::HideWhile);
-  ModelLocator().OnPause.Add(this, &IntercomPresenter::HideWhile);
-}
-
-void IntercomPresenter::OnExitState() {
-  Get<IErrorModel>()->IsDisplayingNetworkLoss().OnChange.Remove(this, &IntercomPresenter::HideWhile);
-  ModelLocator().OnPause.Remove(this, &IntercomPresenter::HideWhile);
-  HideWhile(true);
+  Get<IErrorModel>()->IsDisplayingNetworkLoss().OnChange.Add(Entered(), this, &IntercomPresenter::HideWhile);
+  ModelLocator().OnPause.Add(Entered(), this, &IntercomPresenter::HideWhile);
 }
 
 void IntercomPresenter::HideWhile(bool isHidden) {

@@ -20,7 +20,7 @@ class ZendeskView final : public ViewBehaviour<ZendeskPresenter, Prefabs::Popups
 class IntercomPresenter final : public PresenterBehaviour, public IStateComponentWithStartState {
  public:
   void OnStartState() override;
-  void OnExitState() override;
+  void OnExitState() override { HideWhile(true); }
 
  private:
   void HideWhile(bool isHidden);

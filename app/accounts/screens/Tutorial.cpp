@@ -71,13 +71,8 @@ void TutorialView::Initialize() {
 }
 
 void TutorialView::OnEnterState() {
-  Prefab()->CloseButton->Clicked.Add(this, &TutorialView::Close);
-  for (const auto& [_, tab] : tabs_) tab->Pressed.Add(this, &TutorialView::OnTabClicked);
-}
-
-void TutorialView::OnExitState() {
-  Prefab()->CloseButton->Clicked.Remove(this, &TutorialView::Close);
-  for (const auto& [_, tab] : tabs_) tab->Pressed.Remove(this, &TutorialView::OnTabClicked);
+  Prefab()->CloseButton->Clicked.Add(Entered(), this, &TutorialView::Close);
+  for (const auto& [_, tab] : tabs_) tab->Pressed.Add(Entered(), this, &TutorialView::OnTabClicked);
 }
 
 void TutorialView::Show(TranslationKeys tab) {

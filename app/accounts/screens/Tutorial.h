@@ -46,7 +46,6 @@ class TutorialView final : public ViewBehaviour<TutorialPresenter, Prefabs::Tuto
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void Show(TranslationKeys tab);

@@ -25,22 +25,19 @@ void ClubAdminView::Initialize() {
 void ClubAdminView::OnEnterState() {
   const auto screen = Prefab();
   auto* const presenter = Presenter().Get();
-  screen->LobbyButton->Clicked.Add(presenter, &ClubAdminPresenter::GoBackToLobby);
-  screen->BackToClubHomeButton->Clicked.Add(presenter, &ClubAdminPresenter::GoBackToClubHome);
-  screen->EditClubButton->Clicked.Add(presenter, &ClubAdminPresenter::GoBackToEditClub);
-  screen->MakeAdminButton->Clicked.Add(this,
+  screen->LobbyButton->Clicked.Add(Entered(), presenter, &ClubAdminPresenter::GoBackToLobby);
+  screen->BackToClubHomeButton->Clicked.Add(Entered(), presenter, &ClubAdminPresenter::GoBackToClubHome);
+  screen->EditClubButton->Clicked.Add(Entered(), presenter, &ClubAdminPresenter::GoBackToEditClub);
+  screen->MakeAdminButton->Clicked.Add(Entered(),
                                        [this] { Presenter()->UpdateRole(Roles::ADMIN, SelectedMemberId()); });
   screen->DemoteUserButton->Clicked.Add(
-      this, [this] { Presenter()->UpdateRole(Roles::MEMBER, SelectedMemberId()); });
-  screen->RemoveFromClubButton->Clicked.Add(this, [this] { Presenter()->RemoveMember(SelectedMemberId()); });
-  screen->ViewPlayerProfile->Clicked.Add(this, &ClubAdminView::OpenMemberProfile);
+      Entered(), [this] { Presenter()->UpdateRole(Roles::MEMBER, SelectedMemberId()); });
+  screen->RemoveFromClubButton->Clicked.Add(Entered(),
+                                            [this] { Presenter()->RemoveMember(SelectedMemberId()); });
+  screen->ViewPlayerProfile->Clicked.Add(Entered(), this, &ClubAdminView::OpenMemberProfile);
   WriteTexts();
   HelpButtonPresenter::UpdateOpeningTab.Raise(TranslationKeys::POPUP_TUTORIAL_TAB_INTRODUCTION);
   HelpButtonPresenter::UpdateLocation.Raise(HelpButtonLocation::ClubAdmin);
-}
-
-void ClubAdminView::OnExitState() {
-  for (const auto& button : Buttons()) button->Clicked.RemoveAll();
 }
 
 std::vector<Lumen::Handle<Lumen::Button>> ClubAdminView::Buttons() const {

@@ -10,7 +10,6 @@ class ClubAdminView final : public ViewBehaviour<ClubAdminPresenter, Prefabs::Vi
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   using Row = Lumen::Handle<ClubMemberView>;

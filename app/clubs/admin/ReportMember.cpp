@@ -22,10 +22,8 @@ DESCRIBE(ReportMemberView, (ReportMemberView::Base), ())
 // ---- A reason
 
 void ReportReasonView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, [this] { Pressed.Raise(this); });
+  Prefab()->Button->Clicked.Add(Entered(), [this] { Pressed.Raise(this); });
 }
-
-void ReportReasonView::OnExitState() { Prefab()->Button->Clicked.RemoveAll(); }
 
 void ReportReasonView::ToggleSelected(bool selected) {
   Decorator->ToggleSelected(selected);
@@ -75,13 +73,8 @@ void ReportMemberView::Initialize() {
 }
 
 void ReportMemberView::OnEnterState() {
-  Prefab()->CloseButton->Clicked.Add(Presenter().Get(), &ReportMemberPresenter::ClosePopup);
-  Prefab()->ReportButton->Clicked.Add(this, &ReportMemberView::Report);
-}
-
-void ReportMemberView::OnExitState() {
-  Prefab()->CloseButton->Clicked.Remove(Presenter().Get(), &ReportMemberPresenter::ClosePopup);
-  Prefab()->ReportButton->Clicked.Remove(this, &ReportMemberView::Report);
+  Prefab()->CloseButton->Clicked.Add(Entered(), Presenter().Get(), &ReportMemberPresenter::ClosePopup);
+  Prefab()->ReportButton->Clicked.Add(Entered(), this, &ReportMemberView::Report);
 }
 
 void ReportMemberView::OnUIEnabledChanged(bool enabled) {

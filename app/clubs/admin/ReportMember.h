@@ -30,7 +30,6 @@ class ReportReasonView final
   using Base::Initialize;
   void Initialize(const Ref<IReportReasonDecorator>& decorator) { Decorator = decorator; }
   void OnEnterState() override;
-  void OnExitState() override;
 
   void ToggleSelected(bool selected);
 };
@@ -59,7 +58,6 @@ class ReportMemberView final
 
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void OnUIEnabledChanged(bool enabled);

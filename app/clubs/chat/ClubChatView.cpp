@@ -44,22 +44,15 @@ void ClubChatView::OnEnterState() {
   const auto chat = Prefab();
   const auto member = Presenter()->ProfileInfo();
   chat->ClubChatOpenCloseButton->Owner().SetActive(!member || member->IsChatAllowed.value_or(true));
-  chat->ClubChatOpenCloseButton->Clicked.Add(this, &ClubChatView::PlayClubChatAnimation);
-  chat->ClubChatCloseButton->Clicked.Add(this, &ClubChatView::CloseChat);
-  chat->SendButton->Clicked.Add(this, &ClubChatView::OnSendButtonClicked);
-  chat->MessageInputField->Changed.Add(this, &ClubChatView::OnInputMessageTextChanged);
-  chat->MessageInputField->Ended.Add(this, &ClubChatView::OnMessageSubmitted);
+  chat->ClubChatOpenCloseButton->Clicked.Add(Entered(), this, &ClubChatView::PlayClubChatAnimation);
+  chat->ClubChatCloseButton->Clicked.Add(Entered(), this, &ClubChatView::CloseChat);
+  chat->SendButton->Clicked.Add(Entered(), this, &ClubChatView::OnSendButtonClicked);
+  chat->MessageInputField->Changed.Add(Entered(), this, &ClubChatView::OnInputMessageTextChanged);
+  chat->MessageInputField->Ended.Add(Entered(), this, &ClubChatView::OnMessageSubmitted);
 }
 
-void ClubChatView::OnExitState() {
-  const auto chat = Prefab();
-  chat->ClubChatOpenCloseButton->Clicked.Remove(this, &ClubChatView::PlayClubChatAnimation);
-  chat->ClubChatCloseButton->Clicked.Remove(this, &ClubChatView::CloseChat);
-  chat->SendButton->Clicked.Remove(this, &ClubChatView::OnSendButtonClicked);
-  chat->MessageInputField->Changed.Remove(this, &ClubChatView::OnInputMessageTextChanged);
-  chat->MessageInputField->Ended.Remove(this, &ClubChatView::OnMessageSubmitted);
-  chat->MessageInputField->Leave();  // else the keyboard covers what comes next
-}
+// Else the keyboard covers what comes next.
+void ClubChatView::OnExitState() { Prefab()->MessageInputField->Leave(); }
 
 // ---- What the others write
 

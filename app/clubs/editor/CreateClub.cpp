@@ -114,28 +114,17 @@ void CreateClubView::Initialize() {
 void CreateClubView::OnEnterState() {
   const auto screen = Prefab();
   auto* const presenter = Presenter().Get();
-  screen->ClubNameInput->Changed.Add(this, &CreateClubView::OnNameChanged);
-  screen->ClubInfoInput->Changed.Add(this, &CreateClubView::OnDescriptionChanged);
-  screen->LaunchClubButton->Clicked.Add(this, [this] {
+  screen->ClubNameInput->Changed.Add(Entered(), this, &CreateClubView::OnNameChanged);
+  screen->ClubInfoInput->Changed.Add(Entered(), this, &CreateClubView::OnDescriptionChanged);
+  screen->LaunchClubButton->Clicked.Add(Entered(), [this] {
     Presenter()->LaunchClub(Prefab()->ClubNameInput->Text(), Prefab()->ClubInfoInput->Text(), look_);
   });
   screen->SaveClubButton->Clicked.Add(
-      this, [this] { Presenter()->UpdateClub(Prefab()->ClubInfoInput->Text(), look_); });
-  screen->BackButton->Clicked.Add(presenter, &CreateClubPresenter::GoBack);
-  screen->LobbyButton->Clicked.Add(presenter, &CreateClubPresenter::GoBackToLobby);
-  screen->ClubNameInputEditButton->Clicked.Add(this, [this] { Prefab()->ClubNameInput->Focus(); });
-  screen->ClubInfoInputEditButton->Clicked.Add(this, [this] { Prefab()->ClubInfoInput->Focus(); });
-}
-
-void CreateClubView::OnExitState() {
-  const auto screen = Prefab();
-  screen->ClubNameInput->Changed.RemoveAll();
-  screen->ClubInfoInput->Changed.RemoveAll();
-  for (const auto& button :
-       {screen->LaunchClubButton, screen->SaveClubButton, screen->BackButton, screen->LobbyButton,
-        screen->ClubNameInputEditButton, screen->ClubInfoInputEditButton}) {
-    button->Clicked.RemoveAll();
-  }
+      Entered(), [this] { Presenter()->UpdateClub(Prefab()->ClubInfoInput->Text(), look_); });
+  screen->BackButton->Clicked.Add(Entered(), presenter, &CreateClubPresenter::GoBack);
+  screen->LobbyButton->Clicked.Add(Entered(), presenter, &CreateClubPresenter::GoBackToLobby);
+  screen->ClubNameInputEditButton->Clicked.Add(Entered(), [this] { Prefab()->ClubNameInput->Focus(); });
+  screen->ClubInfoInputEditButton->Clicked.Add(Entered(), [this] { Prefab()->ClubInfoInput->Focus(); });
 }
 
 void CreateClubView::WriteTexts() {

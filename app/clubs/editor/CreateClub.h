@@ -57,7 +57,6 @@ class CreateClubView final : public ViewBehaviour<CreateClubPresenter, Prefabs::
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void WriteTexts();

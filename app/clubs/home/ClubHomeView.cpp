@@ -53,18 +53,22 @@ void ClubHomeView::OnEnterState() {
   const auto screen = Prefab();
   const auto presenter = Presenter();
   for (const auto& tab : screen->ClubHomeTabs) {
-    tab.TabButton->Clicked.Add(this, [this, type = tab.TabType] { ChangeClubHomeTab(type); });
+    tab.TabButton->Clicked.Add(Entered(), [this, type = tab.TabType] { ChangeClubHomeTab(type); });
   }
   ChangeClubHomeTab(currentTab_);
   WriteTexts();
-  screen->ClubAdminButton->Clicked.Add(presenter.Get(), &ClubHomePresenter::TriggerOpenClubAdmin);
-  screen->LobbyButton->Clicked.Add(this, [presenter] { presenter->TriggerBackToLobby(); });
-  screen->LeaderboardPayoutsButton->Clicked.Add(presenter.Get(), &ClubHomePresenter::TriggerPayoutsPopup);
-  screen->LeagueProgressButton->Clicked.Add(presenter.Get(), &ClubHomePresenter::TriggerLeagueProgress);
-  screen->LeaguePayoutsButton->Clicked.Add(presenter.Get(), &ClubHomePresenter::TriggerLeaguePayoutsPopup);
-  screen->FindMeButton->Clicked.Add(&members_, &MemberList::FindCurrentPlayer);
-  screen->LeaguesFindMeButton->Clicked.Add(&league_, &LeagueTable::FindCurrentClub);
-  screen->MissionsUncollectedRewardsButton->Clicked.Add(&missions_, &MissionBoard::CollectSeasonRewards);
+  screen->ClubAdminButton->Clicked.Add(Entered(), presenter.Get(), &ClubHomePresenter::TriggerOpenClubAdmin);
+  screen->LobbyButton->Clicked.Add(Entered(), [presenter] { presenter->TriggerBackToLobby(); });
+  screen->LeaderboardPayoutsButton->Clicked.Add(Entered(), presenter.Get(),
+                                                &ClubHomePresenter::TriggerPayoutsPopup);
+  screen->LeagueProgressButton->Clicked.Add(Entered(), presenter.Get(),
+                                            &ClubHomePresenter::TriggerLeagueProgress);
+  screen->LeaguePayoutsButton->Clicked.Add(Entered(), presenter.Get(),
+                                           &ClubHomePresenter::TriggerLeaguePayoutsPopup);
+  screen->FindMeButton->Clicked.Add(Entered(), &members_, &MemberList::FindCurrentPlayer);
+  screen->LeaguesFindMeButton->Clicked.Add(Entered(), &league_, &LeagueTable::FindCurrentClub);
+  screen->MissionsUncollectedRewardsButton->Clicked.Add(Entered(), &missions_,
+                                                        &MissionBoard::CollectSeasonRewards);
   presenter->LoadMissions();
   HelpButtonPresenter::UpdateLocation.Raise(HelpButtonLocation::ClubHome);
 
@@ -73,11 +77,6 @@ void ClubHomeView::OnEnterState() {
     screen->LeagueColorSymbols[i]->SetActive(i == division);
   }
   StartRoutine(CheckCrmTarget());
-}
-
-void ClubHomeView::OnExitState() {
-  for (const auto& tab : Prefab()->ClubHomeTabs) tab.TabButton->Clicked.RemoveAll();
-  for (const auto& button : Buttons()) button->Clicked.RemoveAll();
 }
 
 // A campaign may have led here because of one tab.

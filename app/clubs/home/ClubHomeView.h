@@ -11,7 +11,6 @@ class ClubHomeView final : public ViewBehaviour<ClubHomePresenter, Prefabs::View
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   using Tab = Prefabs::Views::ClubHomeTabType;

@@ -152,23 +152,16 @@ void ClubJoinView::Initialize() {
 void ClubJoinView::OnEnterState() {
   const auto screen = Prefab();
   auto* const presenter = Presenter().Get();
-  screen->LobbyButton->Clicked.Add(presenter, &ClubJoinPresenter::GoToLobby);
-  screen->BackButton->Clicked.Add(presenter, &ClubJoinPresenter::GoBack);
-  screen->SearchButton->Clicked.Add(presenter, &ClubJoinPresenter::ShowClubSearch);
-  screen->ClearClubNameSearchButton->Clicked.Add(presenter, &ClubJoinPresenter::ClearClubNameSearch);
-  screen->ClearRegionSearchButton->Clicked.Add(presenter, &ClubJoinPresenter::ClearClubRegionSearch);
-  screen->JoinClubButton->Clicked.Add(this, [this] {
+  screen->LobbyButton->Clicked.Add(Entered(), presenter, &ClubJoinPresenter::GoToLobby);
+  screen->BackButton->Clicked.Add(Entered(), presenter, &ClubJoinPresenter::GoBack);
+  screen->SearchButton->Clicked.Add(Entered(), presenter, &ClubJoinPresenter::ShowClubSearch);
+  screen->ClearClubNameSearchButton->Clicked.Add(Entered(), presenter,
+                                                 &ClubJoinPresenter::ClearClubNameSearch);
+  screen->ClearRegionSearchButton->Clicked.Add(Entered(), presenter,
+                                               &ClubJoinPresenter::ClearClubRegionSearch);
+  screen->JoinClubButton->Clicked.Add(Entered(), [this] {
     if (rows_.Selected()) Presenter()->JoinClub(rows_.Selected()->Decorator->Club);
   });
-}
-
-void ClubJoinView::OnExitState() {
-  const auto screen = Prefab();
-  for (const auto& button :
-       {screen->LobbyButton, screen->BackButton, screen->SearchButton, screen->ClearClubNameSearchButton,
-        screen->ClearRegionSearchButton, screen->JoinClubButton}) {
-    button->Clicked.RemoveAll();
-  }
 }
 
 void ClubJoinView::WriteTexts() {

@@ -57,7 +57,6 @@ class ClubJoinView final : public ViewBehaviour<ClubJoinPresenter, Prefabs::View
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   using Row = Lumen::Handle<ClubListItemView>;

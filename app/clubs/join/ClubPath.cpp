@@ -34,18 +34,11 @@ void ClubChooseYourPathView::Initialize() {
 void ClubChooseYourPathView::OnEnterState() {
   const auto presenter = Presenter();
   Prefab()->ContinueAnimator->SetFlag("Open", true);
-  Prefab()->JoinButton->Clicked.Add(this, [this] { SelectJoin(true); });
-  Prefab()->CreateButton->Clicked.Add(this, [this] { SelectJoin(false); });
-  Prefab()->ContinueButton->Clicked.Add(presenter.Get(), &ClubChooseYourPathPresenter::TriggerContinue);
-  Prefab()->BackLobbyButton->Clicked.Add(presenter.Get(), &ClubChooseYourPathPresenter::GoToLobby);
-}
-
-void ClubChooseYourPathView::OnExitState() {
-  const auto screen = Prefab();
-  for (const auto& button :
-       {screen->JoinButton, screen->CreateButton, screen->ContinueButton, screen->BackLobbyButton}) {
-    button->Clicked.RemoveAll();
-  }
+  Prefab()->JoinButton->Clicked.Add(Entered(), [this] { SelectJoin(true); });
+  Prefab()->CreateButton->Clicked.Add(Entered(), [this] { SelectJoin(false); });
+  Prefab()->ContinueButton->Clicked.Add(Entered(), presenter.Get(),
+                                        &ClubChooseYourPathPresenter::TriggerContinue);
+  Prefab()->BackLobbyButton->Clicked.Add(Entered(), presenter.Get(), &ClubChooseYourPathPresenter::GoToLobby);
 }
 
 void ClubChooseYourPathView::SelectJoin(bool isJoin) {

@@ -26,7 +26,6 @@ class ClubChooseYourPathView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void SelectJoin(bool isJoin);

@@ -43,18 +43,10 @@ void ClubSearchView::Initialize() {
 
 void ClubSearchView::OnEnterState() {
   const auto popup = Prefab();
-  popup->CloseButton->Clicked.Add(Presenter().Get(), &ClubSearchPresenter::ClosePopup);
-  popup->ConfirmButton->Clicked.Add(this, &ClubSearchView::Confirm);
-  popup->ClubNameInputField->Changed.Add(this, &ClubSearchView::OnNameChanged);
-  popup->CountryDropdown->Changed.Add(this, [this](std::int32_t) { AllowConfirm(); });
-}
-
-void ClubSearchView::OnExitState() {
-  const auto popup = Prefab();
-  popup->CloseButton->Clicked.RemoveAll();
-  popup->ConfirmButton->Clicked.RemoveAll();
-  popup->ClubNameInputField->Changed.RemoveAll();
-  popup->CountryDropdown->Changed.RemoveAll();
+  popup->CloseButton->Clicked.Add(Entered(), Presenter().Get(), &ClubSearchPresenter::ClosePopup);
+  popup->ConfirmButton->Clicked.Add(Entered(), this, &ClubSearchView::Confirm);
+  popup->ClubNameInputField->Changed.Add(Entered(), this, &ClubSearchView::OnNameChanged);
+  popup->CountryDropdown->Changed.Add(Entered(), [this](std::int32_t) { AllowConfirm(); });
 }
 
 void ClubSearchView::OnNameChanged(const std::string& name) {

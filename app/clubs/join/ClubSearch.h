@@ -19,7 +19,6 @@ class ClubSearchView final : public ViewBehaviour<ClubSearchPresenter, Prefabs::
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void OnNameChanged(const std::string& name);

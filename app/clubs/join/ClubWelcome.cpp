@@ -31,7 +31,7 @@ void ClubCreatedView::Initialize() {
 
 void ClubCreatedView::OnEnterState() {
   const auto popup = Prefab();
-  popup->ContinueButton->Clicked.Add(Presenter().Get(), &ClubCreatedPresenter::TriggerCompleted);
+  popup->ContinueButton->Clicked.Add(Entered(), Presenter().Get(), &ClubCreatedPresenter::TriggerCompleted);
   const auto& club = Presenter()->Club();
   if (!club || !club->Affiliation) return;
   const auto show = [&](Affiliation animal, const auto& left, const auto& right) {
@@ -42,7 +42,5 @@ void ClubCreatedView::OnEnterState() {
   show(Affiliation::PHOENIX, popup->LeftPheonix, popup->RightPheonix);
   show(Affiliation::DRAGON, popup->LeftDragon, popup->RightDragon);
 }
-
-void ClubCreatedView::OnExitState() { Prefab()->ContinueButton->Clicked.RemoveAll(); }
 
 }  // namespace Veltro

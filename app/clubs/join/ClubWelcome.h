@@ -29,7 +29,6 @@ class ClubCreatedView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

@@ -68,14 +68,10 @@ void MissionsPopupView::OnEnterState() {
   screen->NoMissionsText->SetText(Translate(VIEW_CLUB_HOME_MISSIONS_NO_MISSIONS_MESSAGE));
   screen->NoMissionsBannerText->SetText(Translate(VIEW_CLUB_HOME_MISSIONS_MORE_MISSIONS_COMING_SOON));
   screen->MissionsCompletedBannerText->SetText(Translate(VIEW_CLUB_HOME_MISSIONS_COMPLETE_BANNER));
-  screen->MissionsUncollectedRewardsButton->Clicked.Add(&board_, &MissionBoard::CollectSeasonRewards);
-  screen->CloseButton->Clicked.Add(this, [this] { Presenter()->TriggerBackToLobby(); });
+  screen->MissionsUncollectedRewardsButton->Clicked.Add(Entered(), &board_,
+                                                        &MissionBoard::CollectSeasonRewards);
+  screen->CloseButton->Clicked.Add(Entered(), [this] { Presenter()->TriggerBackToLobby(); });
   Presenter()->LoadMissions();
-}
-
-void MissionsPopupView::OnExitState() {
-  Prefab()->MissionsUncollectedRewardsButton->Clicked.RemoveAll();
-  Prefab()->CloseButton->Clicked.RemoveAll();
 }
 
 void MissionsPopupView::OnUiEnabledChange(bool enabled) {
@@ -83,9 +79,7 @@ void MissionsPopupView::OnUiEnabledChange(bool enabled) {
 }
 
 void MissionsView::OnEnterState() {
-  Prefab()->BackButton->Clicked.Add(this, [this] { Presenter()->GoBack(); });
+  Prefab()->BackButton->Clicked.Add(Entered(), [this] { Presenter()->GoBack(); });
 }
-
-void MissionsView::OnExitState() { Prefab()->BackButton->Clicked.RemoveAll(); }
 
 }  // namespace Veltro

@@ -23,7 +23,6 @@ class MissionsPopupView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void OnUiEnabledChange(bool enabled);
@@ -42,7 +41,6 @@ class MissionsPresenter final : public PresenterBehaviour {
 class MissionsView final : public ViewBehaviour<MissionsPresenter, Prefabs::Views::MissionsProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

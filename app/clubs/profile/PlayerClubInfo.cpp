@@ -53,15 +53,10 @@ void PlayerClubInfoView::OnEnterState() {
   panel->MuteReportContainer->SetActive(!isSelf);
   panel->ReportButton->Owner().SetActive(!isSelf);
 
-  presenter->OnMuteStateChanged.Add(this, &PlayerClubInfoView::ShowMuteButtons);
-  panel->ClubButton->Clicked.Add(presenter.Get(), &PlayerClubInfoPresenter::TriggerGoToClub);
-  panel->LeaveClubButton->Clicked.Add(this, &PlayerClubInfoView::AskToLeave);
-  panel->ReportButton->Clicked.Add(presenter.Get(), &PlayerClubInfoPresenter::TriggerReportMember);
-}
-
-void PlayerClubInfoView::OnExitState() {
-  for (const auto& button : Buttons()) button->Clicked.RemoveAll();
-  Presenter()->OnMuteStateChanged.Remove(this, &PlayerClubInfoView::ShowMuteButtons);
+  presenter->OnMuteStateChanged.Add(Entered(), this, &PlayerClubInfoView::ShowMuteButtons);
+  panel->ClubButton->Clicked.Add(Entered(), presenter.Get(), &PlayerClubInfoPresenter::TriggerGoToClub);
+  panel->LeaveClubButton->Clicked.Add(Entered(), this, &PlayerClubInfoView::AskToLeave);
+  panel->ReportButton->Clicked.Add(Entered(), presenter.Get(), &PlayerClubInfoPresenter::TriggerReportMember);
 }
 
 void PlayerClubInfoView::WriteTexts() {

@@ -45,7 +45,6 @@ class PlayerClubInfoView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void WriteTexts();

@@ -54,20 +54,14 @@ void PlayerProfileView::OnEnterState() {
   const auto& profile = Presenter()->PlayerClubsProfile()->ProfileInfo;
   SetProfileFields(profile ? *profile : PlayerProfileClient::PlayerProfile());
   AddButtonHandlers();
-  screen->NameInputField->Changed.Add(this, &PlayerProfileView::OnNameTextChanged);
-  screen->AboutInputField->Changed.Add(this, &PlayerProfileView::OnAboutTextChanged);
+  screen->NameInputField->Changed.Add(Entered(), this, &PlayerProfileView::OnNameTextChanged);
+  screen->AboutInputField->Changed.Add(Entered(), this, &PlayerProfileView::OnAboutTextChanged);
   screen->NoClubContainer->SetActive(!Presenter()->ClubsModel()->IsInClub());
   screen->AvatarSelectionPage->SetActive(false);
   screen->CountrySelectionPage->SetActive(false);
   SetAffiliationDecoration();
   SetLeagueGem();
   SetEditState(false);
-}
-
-void PlayerProfileView::OnExitState() {
-  Prefab()->NameInputField->Changed.RemoveAll();
-  Prefab()->AboutInputField->Changed.RemoveAll();
-  for (const auto& button : Buttons()) button->Clicked.RemoveAll();
 }
 
 // ---- Who is on show
@@ -142,24 +136,18 @@ void PlayerProfileView::AddButtonHandlers() {
   const auto turn = [this](const Lumen::Handle<Lumen::Object>& page, bool isOpen) {
     return [this, page, isOpen] { OnPageSelected(page, isOpen); };
   };
-  screen->LobbyButton->Clicked.Add(presenter.Get(), &PlayerProfilePresenter::TriggerBackToLobby);
-  screen->EnterClubsButton->Clicked.Add(presenter.Get(), &PlayerProfilePresenter::TriggerToClubCreateOrJoin);
-  screen->EditButton->Clicked.Add(this, [this] { SetEditState(true); });
-  screen->SaveButton->Clicked.Add(this, &PlayerProfileView::OnSaveClicked);
-  screen->AvatarButton->Clicked.Add(this, [this] { StartRoutine(HighlightSelectedAvatar()); });
-  screen->CountryButton->Clicked.Add(this, [this] { StartRoutine(HighlightSelectedCountry()); });
-  screen->AvatarButton->Clicked.Add(this, turn(screen->AvatarSelectionPage, true));
-  screen->CountryButton->Clicked.Add(this, turn(screen->CountrySelectionPage, true));
-  screen->AvatarSaveButton->Clicked.Add(this, turn(screen->AvatarSelectionPage, false));
-  screen->CountrySaveButton->Clicked.Add(this, turn(screen->CountrySelectionPage, false));
-  screen->UseFacebookButton->Clicked.Add(this, &PlayerProfileView::LoadFacebookData);
-}
-
-std::vector<Lumen::Handle<Lumen::Button>> PlayerProfileView::Buttons() const {
-  const auto screen = Prefab();
-  return {screen->LobbyButton,      screen->EditButton,        screen->SaveButton,
-          screen->AvatarButton,     screen->CountryButton,     screen->EnterClubsButton,
-          screen->AvatarSaveButton, screen->CountrySaveButton, screen->UseFacebookButton};
+  screen->LobbyButton->Clicked.Add(Entered(), presenter.Get(), &PlayerProfilePresenter::TriggerBackToLobby);
+  screen->EnterClubsButton->Clicked.Add(Entered(), presenter.Get(),
+                                        &PlayerProfilePresenter::TriggerToClubCreateOrJoin);
+  screen->EditButton->Clicked.Add(Entered(), [this] { SetEditState(true); });
+  screen->SaveButton->Clicked.Add(Entered(), this, &PlayerProfileView::OnSaveClicked);
+  screen->AvatarButton->Clicked.Add(Entered(), [this] { StartRoutine(HighlightSelectedAvatar()); });
+  screen->CountryButton->Clicked.Add(Entered(), [this] { StartRoutine(HighlightSelectedCountry()); });
+  screen->AvatarButton->Clicked.Add(Entered(), turn(screen->AvatarSelectionPage, true));
+  screen->CountryButton->Clicked.Add(Entered(), turn(screen->CountrySelectionPage, true));
+  screen->AvatarSaveButton->Clicked.Add(Entered(), turn(screen->AvatarSelectionPage, false));
+  screen->CountrySaveButton->Clicked.Add(Entered(), turn(screen->CountrySelectionPage, false));
+  screen->UseFacebookButton->Clicked.Add(Entered(), this, &PlayerProfileView::LoadFacebookData);
 }
 
 void PlayerProfileView::OnUIEnabledChanged(bool enabled) {

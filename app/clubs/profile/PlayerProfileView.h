@@ -16,7 +16,6 @@ class PlayerProfileView final
 
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
   void OnPageSelected(const Lumen::Handle<Lumen::Object>& page, bool state) { page->SetActive(state); }
 
@@ -34,7 +33,6 @@ class PlayerProfileView final
   void SetLeagueGem();
 
   void AddButtonHandlers();
-  std::vector<Lumen::Handle<Lumen::Button>> Buttons() const;
   void OnUIEnabledChanged(bool enabled);
   void SetEditState(bool isEditing);
   void EnableEditing();

@@ -43,12 +43,8 @@ void ClubListItemDecorator::ClearImages() {
 
 void ClubListItemView::OnEnterState() {
   for (const auto& button : {Prefab()->ClubButton1, Prefab()->ClubButton2}) {
-    button->Clicked.Add(this, [this] { Pressed.Raise(this); });
+    button->Clicked.Add(Entered(), [this] { Pressed.Raise(this); });
   }
-}
-
-void ClubListItemView::OnExitState() {
-  for (const auto& button : {Prefab()->ClubButton1, Prefab()->ClubButton2}) button->Clicked.RemoveAll();
 }
 
 void ClubListItemView::ToggleSelected(bool selected) {

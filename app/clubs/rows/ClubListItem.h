@@ -42,7 +42,6 @@ class ClubListItemView final
   using Base::Initialize;
   void Initialize(const Ref<IClubListItemDecorator>& decorator) { Decorator = decorator; }
   void OnEnterState() override;
-  void OnExitState() override;
 
   void ToggleSelected(bool selected);
   void UpdateFrame(Affiliation affiliation);

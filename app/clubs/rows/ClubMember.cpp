@@ -30,14 +30,7 @@ std::string ClubMemberDecorator::PlayerName() const {
 void ClubMemberView::OnEnterState() {
   for (const auto& button :
        {Prefab()->SelectedButton, Prefab()->DeselectedButton, Prefab()->HighlightedButton}) {
-    if (button) button->Clicked.Add(this, [this] { Pressed.Raise(this); });
-  }
-}
-
-void ClubMemberView::OnExitState() {
-  for (const auto& button :
-       {Prefab()->SelectedButton, Prefab()->DeselectedButton, Prefab()->HighlightedButton}) {
-    if (button) button->Clicked.RemoveAll();
+    if (button) button->Clicked.Add(Entered(), [this] { Pressed.Raise(this); });
   }
 }
 

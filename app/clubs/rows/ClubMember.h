@@ -34,7 +34,6 @@ class ClubMemberView final : public ViewBehaviour<ClubMemberPresenter, Prefabs::
   using Base::Initialize;
   void Initialize(const Ref<IClubMemberDecorator>& decorator) { Decorator = decorator; }
   void OnEnterState() override;
-  void OnExitState() override;
 
   void ShowMember(bool hasStandings);  // without standings, there are neither places nor points
   void ToggleSelected(bool selected);

@@ -13,26 +13,17 @@ DESCRIBE(RegionSelectorView, (RegionSelectorView::Base), ())
 DESCRIBE(ClubRegionComponentPresenter, (PresenterBehaviour), ())
 DESCRIBE(ClubRegionComponentView, (ClubRegionComponentView::Base), ())
 
-void RegionSelectorView::Initialize() {
-  countries_ = Prefab()->RegionButtonsParent->GetAllBelow<Lumen::Button>();
-}
-
 void RegionSelectorView::OnEnterState() {
   using enum TranslationKeys;
   Prefab()->SelectRegionHeaderText->SetText(Translate(POPUP_REGION_HEADER));
   Prefab()->AmericasHeaderText->SetText(Translate(POPUP_REGION_SELECTOR_AMERICAS_HEADER));
   Prefab()->EuropeHeaderText->SetText(Translate(POPUP_REGION_SELECTOR_EUROPE_HEADER));
   Prefab()->InternationalHeaderText->SetText(Translate(POPUP_REGION_SELECTOR_INTERNATIONAL_HEADER));
-  for (const auto& country : countries_) {
-    country->Clicked.Add(this,
+  for (const auto& country : Prefab()->RegionButtonsParent->GetAllBelow<Lumen::Button>()) {
+    country->Clicked.Add(Entered(),
                          [this, country] { Presenter()->TriggerSelectCountry(country->Owner().Name()); });
   }
-  Prefab()->CloseButton->Clicked.Add(this, [this] { Presenter()->TriggerClosed(); });
-}
-
-void RegionSelectorView::OnExitState() {
-  for (const auto& country : countries_) country->Clicked.RemoveAll();
-  Prefab()->CloseButton->Clicked.RemoveAll();
+  Prefab()->CloseButton->Clicked.Add(Entered(), [this] { Presenter()->TriggerClosed(); });
 }
 
 ClubRegionComponentDecorator::ClubRegionComponentDecorator(const Lumen::Handle<IClubsModel>& clubs,

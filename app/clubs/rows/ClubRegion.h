@@ -26,12 +26,7 @@ class RegionSelectorPresenter final : public PresenterBehaviour, public IStateCo
 class RegionSelectorView final
     : public ViewBehaviour<RegionSelectorPresenter, Prefabs::Views::RegionSelectorProperties> {
  public:
-  void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
-
- private:
-  std::vector<Lumen::Handle<Lumen::Button>> countries_;
 };
 
 // A country to choose, by its flag.

@@ -69,9 +69,7 @@ void ClubSettingsView::ToggleAdminMessages() {
 // ---- The invitation
 
 void InviteUserView::OnEnterState() {
-  Prefab()->BackButton->Clicked.Add(this, [this] { Presenter()->GoBack(); });
+  Prefab()->BackButton->Clicked.Add(Entered(), [this] { Presenter()->GoBack(); });
 }
-
-void InviteUserView::OnExitState() { Prefab()->BackButton->Clicked.RemoveAll(); }
 
 }  // namespace Veltro

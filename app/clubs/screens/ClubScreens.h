@@ -73,7 +73,6 @@ class InviteUserPresenter final : public PresenterBehaviour {
 class InviteUserView final : public ViewBehaviour<InviteUserPresenter, Prefabs::Views::InviteUserProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

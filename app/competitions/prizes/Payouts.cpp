@@ -72,12 +72,7 @@ void LeaderboardPayoutsView::Initialize() {
 
 void LeaderboardPayoutsView::OnEnterState() {
   Base::OnEnterState();
-  Presenter()->PayoutsLoaded.Add(this, &LeaderboardPayoutsView::OnPayoutsLoaded);
-}
-
-void LeaderboardPayoutsView::OnExitState() {
-  Presenter()->PayoutsLoaded.Remove(this, &LeaderboardPayoutsView::OnPayoutsLoaded);
-  Base::OnExitState();
+  Presenter()->PayoutsLoaded.Add(Entered(), this, &LeaderboardPayoutsView::OnPayoutsLoaded);
 }
 
 // ---- Of the league

@@ -74,10 +74,8 @@ class PayoutsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour> 
     for (const auto& row : lowerRows_) row->Owner().SetActive(false);
   }
   void OnEnterState() override {
-    this->Prefab()->CloseButton->Clicked.Add(this->Presenter().Get(), &TPresenterBehaviour::TriggerClose);
-  }
-  void OnExitState() override {
-    this->Prefab()->CloseButton->Clicked.Remove(this->Presenter().Get(), &TPresenterBehaviour::TriggerClose);
+    this->Prefab()->CloseButton->Clicked.Add(this->Entered(), this->Presenter().Get(),
+                                             &TPresenterBehaviour::TriggerClose);
   }
 
  protected:
@@ -114,7 +112,6 @@ class LeaderboardPayoutsView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void OnPayoutsLoaded() { Show(Presenter()->GetNewFormatPayoutTiers()); }

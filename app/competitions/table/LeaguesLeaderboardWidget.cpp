@@ -178,12 +178,10 @@ void LeaguesLeaderboardWidgetView::EachFrame() {
 }
 
 void LeaguesLeaderboardWidgetView::OnEnterState() {
-  Prefab()->ShowWidget->Clicked.Add(this, &LeaguesLeaderboardWidgetView::ShowHideWidget);
+  Prefab()->ShowWidget->Clicked.Add(Entered(), this, &LeaguesLeaderboardWidgetView::ShowHideWidget);
   // The club may have removed the player since.
   if (!Presenter()->HasClub()) ShowOrHide();
 }
-
-void LeaguesLeaderboardWidgetView::OnExitState() { Prefab()->ShowWidget->Clicked.RemoveAll(); }
 
 // The animator forgets the switch while the table isn't there.
 void LeaguesLeaderboardWidgetView::ShowOrHide() {

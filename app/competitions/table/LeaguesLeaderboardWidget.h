@@ -55,7 +55,6 @@ class LeaguesLeaderboardWidgetView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void EachFrame() override;

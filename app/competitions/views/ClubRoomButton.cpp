@@ -32,15 +32,10 @@ void ClubRoomButtonView::Initialize() {
 void ClubRoomButtonView::OnUIEnabledChanged(bool enabled) { Prefab()->Button->SetInteractable(enabled); }
 
 void ClubRoomButtonView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+  Prefab()->Button->Clicked.Add(Entered(), this, &ClubRoomButtonView::OnButtonPressed);
   if (!Presenter()->HasClub()) {
-    Prefab()->JoinButton->Clicked.Add(this, &ClubRoomButtonView::OnButtonPressed);
+    Prefab()->JoinButton->Clicked.Add(Entered(), this, &ClubRoomButtonView::OnButtonPressed);
   }
-}
-
-void ClubRoomButtonView::OnExitState() {
-  Prefab()->Button->Clicked.RemoveAll();
-  Prefab()->JoinButton->Clicked.RemoveAll();
 }
 
 // The lobby may be gone after the first step.

@@ -13,7 +13,6 @@ class ClubRoomButtonView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
   void OnTransitionComplete() { Presenter()->ShowClubHome(); }
 

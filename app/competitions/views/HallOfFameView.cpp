@@ -22,14 +22,8 @@ void HallOfFameView::Initialize() {
 }
 
 void HallOfFameView::OnEnterState() {
-  Presenter()->TopContributorsLoaded.Add(this, &HallOfFameView::OnTopContributorsLoaded);
-  Prefab()->BackButton->Clicked.Add(this, [this] { Presenter()->GoBack(); });
-}
-
-void HallOfFameView::OnExitState() {
-  Presenter()->TopContributorsLoaded.Remove(this, &HallOfFameView::OnTopContributorsLoaded);
-  for (const auto& [item, listener] : std::exchange(pictures_, {}))
-    item->PlayerAvatar.OnChange.Remove(listener);
+  Presenter()->TopContributorsLoaded.Add(Entered(), this, &HallOfFameView::OnTopContributorsLoaded);
+  Prefab()->BackButton->Clicked.Add(Entered(), [this] { Presenter()->GoBack(); });
 }
 
 void HallOfFameView::OnUiEnabledChanged(bool enabled) { Prefab()->BackButton->SetInteractable(enabled); }
@@ -60,12 +54,10 @@ void HallOfFameView::Show(const Ref<IHallOfFameItemDecorator>& item,
 
   const auto icon = place.PlayerIcon;
   icon->SetEnabled(false);
-  const PictureListener listener(this, [icon](const Ref<Lumen::Texture>& picture) {
+  item->PlayerAvatar.AddListenerAndCallIt(Entered(), [icon](const Ref<Lumen::Texture>& picture) {
     icon->SetTexture(picture);
     icon->SetEnabled(true);
   });
-  pictures_.emplace_back(item, listener);
-  item->PlayerAvatar.AddListenerAndCallIt(listener);
 
   if (!item->ClubTopPlayer) return place.ClubLogo->SetActive(false);
   if (const auto logo = place.ClubLogo->Get<ClubLogoView>()) {

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <utility>
-#include <vector>
-
 #include "app/clubs/ComponentBuilder.h"
 #include "app/competitions/views/HallOfFamePresenter.h"
 #include "app/holders/Prefabs.h"
@@ -28,11 +25,8 @@ class HallOfFameView final : public ViewBehaviour<HallOfFamePresenter, Prefabs::
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
-  using PictureListener = Listener<Ref<Lumen::Texture>>;
-
   void OnUiEnabledChanged(bool enabled);
   void OnTopContributorsLoaded();
   Lumen::Handle<Prefabs::HallOfFameItemProperties> PlaceOf(const Ref<IHallOfFameItemDecorator>& item,
@@ -40,7 +34,6 @@ class HallOfFameView final : public ViewBehaviour<HallOfFamePresenter, Prefabs::
   void Show(const Ref<IHallOfFameItemDecorator>& item, const Prefabs::HallOfFameItemProperties& place);
 
   ComponentBuilder<HallOfFameItemView, IHallOfFameItemDecorator> rows_;
-  std::vector<std::pair<Ref<IHallOfFameItemDecorator>, PictureListener>> pictures_;
 };
 
 }  // namespace Veltro

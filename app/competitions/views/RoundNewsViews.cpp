@@ -40,7 +40,7 @@ Lumen::Routine EndOfSeasonView::SimulateCollecting() {
 }
 
 void SeasonLeagueContributionView::OnEnterState() {
-  Prefab()->SeasonButton->Clicked.Add(this, [this] { Presenter()->TriggerSeasonRewards(); });
+  Prefab()->SeasonButton->Clicked.Add(Entered(), [this] { Presenter()->TriggerSeasonRewards(); });
 }
 
 }  // namespace Veltro

@@ -16,9 +16,8 @@ class RoundNewsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour
   using Base = RoundNewsView;
 
   void OnEnterState() override {
-    this->Prefab()->CloseButton->Clicked.Add(this, [this] { this->Presenter()->TriggerClosed(); });
+    this->Prefab()->CloseButton->Clicked.Add(this->Entered(), [this] { this->Presenter()->TriggerClosed(); });
   }
-  void OnExitState() override { this->Prefab()->CloseButton->Clicked.RemoveAll(); }
 
  private:
   BOOST_DESCRIBE_CLASS(RoundNewsView, (Bound), (), (), ())
@@ -54,7 +53,6 @@ class SeasonLeagueContributionView final
                            Prefabs::Views::SeasonLeagueContributionProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override { Prefab()->SeasonButton->Clicked.RemoveAll(); }
 };
 
 }  // namespace Veltro

@@ -113,11 +113,7 @@ void LevelUpBonusView::OnComplete() {
 // ---- For a bonus that the player has
 
 void SocialConnectBonusView::OnEnterState() {
-  Prefab()->CollectButton->Clicked.Add(this, &SocialConnectBonusView::Press);
-}
-
-void SocialConnectBonusView::OnExitState() {
-  Prefab()->CollectButton->Clicked.Remove(this, &SocialConnectBonusView::Press);
+  Prefab()->CollectButton->Clicked.Add(Entered(), this, &SocialConnectBonusView::Press);
 }
 
 void SocialConnectBonusView::OnStartState() {
@@ -147,10 +143,8 @@ void ManualBonusView::Initialize() {
   prefab->CollectButtonText->SetText(Translate(BonusText::POPUP_BONUS_COLLECT_BUTTON));
 }
 
-void ManualBonusView::OnEnterState() { Prefab()->CollectButton->Clicked.Add(this, &ManualBonusView::Press); }
-
-void ManualBonusView::OnExitState() {
-  Prefab()->CollectButton->Clicked.Remove(this, &ManualBonusView::Press);
+void ManualBonusView::OnEnterState() {
+  Prefab()->CollectButton->Clicked.Add(Entered(), this, &ManualBonusView::Press);
 }
 
 void ManualBonusView::Press() { CollectOrWait(*Prefab()->CollectButton, *Prefab()->CollectButtonText); }
@@ -179,12 +173,8 @@ void ClubParticipationBonusView::Initialize() {
 }
 
 void ClubParticipationBonusView::OnEnterState() {
-  Prefab()->CollectButton->Clicked.Add(this, &ClubParticipationBonusView::Press);
+  Prefab()->CollectButton->Clicked.Add(Entered(), this, &ClubParticipationBonusView::Press);
   Prefab()->Animation->PlayAnimation(ClubParticipationBonusAnimationState::ClubParticipationBonusIn);
-}
-
-void ClubParticipationBonusView::OnExitState() {
-  Prefab()->CollectButton->Clicked.Remove(this, &ClubParticipationBonusView::Press);
 }
 
 void ClubParticipationBonusView::Press() {

@@ -65,7 +65,6 @@ class SocialConnectBonusView final
       public IStateComponentWithStartState {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
   void OnStartState() override;
 
  private:
@@ -87,7 +86,6 @@ class ManualBonusView final : public BonusView<ManualBonusPresenter, Prefabs::Po
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void Press();
@@ -116,7 +114,6 @@ class ClubParticipationBonusView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void Press();

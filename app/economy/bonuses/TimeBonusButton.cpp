@@ -100,14 +100,9 @@ void TimeBonusView::Initialize() {
 }
 
 void TimeBonusView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, &TimeBonusView::Press);
-  Prefab()->BonusAnimation->AddListener(TimeBonusMoment::PlayCollectAudio, Prefab()->CollectAudio.Get(),
-                                        &AudioComponent::Play);
-}
-
-void TimeBonusView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(this, &TimeBonusView::Press);
-  Prefab()->BonusAnimation->RemoveListener(TimeBonusMoment::PlayCollectAudio);
+  Prefab()->Button->Clicked.Add(Entered(), this, &TimeBonusView::Press);
+  Prefab()->BonusAnimation->AddListener(TimeBonusMoment::PlayCollectAudio, Entered(),
+                                        Prefab()->CollectAudio.Get(), &AudioComponent::Play);
 }
 
 // Coins may still be on their way.

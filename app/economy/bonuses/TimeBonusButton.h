@@ -37,7 +37,6 @@ class TimeBonusView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
   void Dispose() override;
 
  private:

@@ -36,11 +36,7 @@ void LoyaltyLevelUpView::Initialize() {
 }
 
 void LoyaltyLevelUpView::OnEnterState() {
-  Prefab()->ContinueButton->Clicked.Add(this, &LoyaltyLevelUpView::Continue);
-}
-
-void LoyaltyLevelUpView::OnExitState() {
-  Prefab()->ContinueButton->Clicked.Remove(this, &LoyaltyLevelUpView::Continue);
+  Prefab()->ContinueButton->Clicked.Add(Entered(), this, &LoyaltyLevelUpView::Continue);
 }
 
 void LoyaltyLevelUpView::AddBenefits() {

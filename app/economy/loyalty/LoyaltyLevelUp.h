@@ -21,7 +21,6 @@ class LoyaltyLevelUpView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void AddBenefits();

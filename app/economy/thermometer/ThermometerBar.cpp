@@ -109,9 +109,8 @@ void ThermometerBarView::Initialize() {
 }
 
 void ThermometerBarView::OnEnterState() {
-  Prefab()->ShowThermometerButton->Clicked.Add(this, &ThermometerBarView::ToggleBar);
+  Prefab()->ShowThermometerButton->Clicked.Add(Entered(), this, &ThermometerBarView::ToggleBar);
 }
-void ThermometerBarView::OnExitState() { Prefab()->ShowThermometerButton->Clicked.RemoveAll(); }
 
 // The bar is hidden at first, so that the first press shows it.
 void ThermometerBarView::ToggleBar() {

@@ -64,7 +64,6 @@ class ThermometerBarView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  protected:
   void EachFrame() override;

@@ -150,14 +150,12 @@ void MissionsTopBarView::Initialize() {
 
 void MissionsTopBarView::OnEnterState() {
   Prefab()->MissionsWidget->MissionWidgetButton->Clicked.Add(
-      Presenter().Get(), &MissionsTopBarPresenter::TriggerOpenMissionsPopup);
+      Entered(), Presenter().Get(), &MissionsTopBarPresenter::TriggerOpenMissionsPopup);
   ShowMissionsOrInvitation();
 }
 
-void MissionsTopBarView::OnExitState() {
-  Prefab()->MissionsWidget->MissionWidgetButton->Clicked.RemoveAll();
-  ShowMissionsOrInvitation();  // what comes over the bar may tell of a removal from the club
-}
+// What comes over the bar may tell of a removal from the club.
+void MissionsTopBarView::OnExitState() { ShowMissionsOrInvitation(); }
 
 void MissionsTopBarView::ShowMissionsOrInvitation() {
   Prefab()->ViewSelector->SelectViewGameObject(Presenter()->IsInClub() ? 0 : 1);

@@ -82,12 +82,10 @@ class PlayerInformationView : public ViewBehaviour<TPresenterBehaviour, TPrefabB
     this->Presenter()->UiEnabled().OnChange.Add(this, &PlayerInformationView::EnableButton);
   }
   void OnEnterState() override {
-    PlayerInformationPresenter* presenter = this->Presenter().Get();
-    this->Prefab()->PlayerProfileButton->Clicked.Add(presenter,
+    this->Prefab()->PlayerProfileButton->Clicked.Add(this->Entered(), this->Presenter().Get(),
                                                      &PlayerInformationPresenter::TriggerOpenPlayerProfile);
     ShowPicture(this->Presenter()->ChoosePicture());
   }
-  void OnExitState() override { this->Prefab()->PlayerProfileButton->Clicked.RemoveAll(); }
 
  protected:
   void ShowPicture(const Ref<Lumen::Texture>& picture) {

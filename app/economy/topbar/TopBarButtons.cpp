@@ -116,12 +116,8 @@ void WatchAdButtonView::Initialize() {
 }
 
 void WatchAdButtonView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, &WatchAdButtonView::OnWatchAd);
+  Prefab()->Button->Clicked.Add(Entered(), this, &WatchAdButtonView::OnWatchAd);
   ShowAvailability();
-}
-
-void WatchAdButtonView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(this, &WatchAdButtonView::OnWatchAd);
 }
 
 void WatchAdButtonView::ShowAvailability() {

@@ -35,10 +35,8 @@ class TopBarButtonView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehavi
     this->Presenter()->UIEnabled().AddListenerAndCallIt(this, &TopBarButtonView::Enable);
   }
   void OnEnterState() override {
-    for (const auto& [button, press] : Buttons()) button->Clicked.Add(this->Presenter().Get(), press);
-  }
-  void OnExitState() override {
-    for (const auto& [button, press] : Buttons()) button->Clicked.Remove(this->Presenter().Get(), press);
+    for (const auto& [button, press] : Buttons())
+      button->Clicked.Add(this->Entered(), this->Presenter().Get(), press);
   }
 
  protected:
@@ -156,7 +154,6 @@ class WatchAdButtonView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void ShowAvailability();

@@ -17,14 +17,10 @@ class NotificationsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehav
   using Base = NotificationsView;
 
   void OnEnterState() override {
-    for (const Kind& kind : kinds_) kind.Subscribe();
-    this->Presenter()->Disabled.Add(this, &NotificationsView::Clear);
+    for (const auto& subscribe : subscriptions_) subscribe();
+    this->Presenter()->Disabled.Add(this->Entered(), this, &NotificationsView::Clear);
   }
-  void OnExitState() override {
-    for (const Kind& kind : kinds_) kind.Unsubscribe();
-    this->Presenter()->Disabled.Remove(this, &NotificationsView::Clear);
-    Clear();
-  }
+  void OnExitState() override { Clear(); }
 
  protected:
   using Column = Lumen::Handle<Lumen::RectTransform>;
@@ -34,19 +30,15 @@ class NotificationsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehav
   // itself, unless the others stay.
   template <class T, class Factory>
   void Show(const Factory& factory, const Column& column, Others others = Others::Go) {
-    const Listener<const T&> handler(this, [factory, column, others](const T& notification) {
+    const auto show = [factory, column, others](const T& notification) {
       if (others == Others::Go) Empty(column);
       factory.Build(notification, &column->Owner());
-    });
-    kinds_.push_back({[this, handler] { this->Presenter()->Subscribe(handler); },
-                      [this, handler] { this->Presenter()->Unsubscribe(handler); }});
+    };
+    subscriptions_.push_back(
+        [this, show] { this->Presenter()->Subscribe(Listener<const T&>(this->Entered(), show)); });
   }
 
  private:
-  struct Kind {
-    std::function<void()> Subscribe, Unsubscribe;
-  };
-
   static void Empty(const Column& column) {
     for (const auto& card : column->Owner().Children()) card->Destroy();
   }
@@ -55,7 +47,7 @@ class NotificationsView : public ViewBehaviour<TPresenterBehaviour, TPrefabBehav
     Empty(this->Prefab()->RegularQueue);
   }
 
-  std::vector<Kind> kinds_;
+  std::vector<std::function<void()>> subscriptions_;  // made anew at each entry
 
   BOOST_DESCRIBE_CLASS(NotificationsView, (Bound), (), (), ())
 };

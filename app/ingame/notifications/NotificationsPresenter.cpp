@@ -10,10 +10,7 @@ namespace Framework::Notifications {
 DESCRIBE(NotificationsPresenter, (PresenterBehaviour), ())
 
 void NotificationsPresenter::OnEnterState() {
-  Get<INotificationsModel>()->Disabled.Add(this, &NotificationsPresenter::TellDisabled);
-}
-void NotificationsPresenter::OnExitState() {
-  Get<INotificationsModel>()->Disabled.Remove(this, &NotificationsPresenter::TellDisabled);
+  Get<INotificationsModel>()->Disabled.Add(Entered(), &Disabled, &Event<>::Raise);
 }
 
 }  // namespace Framework::Notifications

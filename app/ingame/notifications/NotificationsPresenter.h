@@ -17,7 +17,6 @@ class NotificationsPresenter : public PresenterBehaviour {
   Event<> Disabled;  // what is shown has to go
 
   void OnEnterState() override;
-  void OnExitState() override;
 
   bool IsEnabled() { return Get<INotificationsModel>()->IsEnabled(); }
   void SetIsEnabled(bool enabled) { Get<INotificationsModel>()->SetIsEnabled(enabled); }
@@ -31,9 +30,6 @@ class NotificationsPresenter : public PresenterBehaviour {
     Get<INotificationsModel>()->Unsubscribe(handler);
   }
   void DispatchPending() { Get<INotificationsModel>()->DispatchPending(); }
-
- private:
-  void TellDisabled() { Disabled.Raise(); }
 };
 
 }  // namespace Framework::Notifications

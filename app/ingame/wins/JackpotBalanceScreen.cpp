@@ -42,11 +42,7 @@ void JackpotWinBalanceChangedView::Initialize() {
 }
 
 void JackpotWinBalanceChangedView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, &JackpotWinBalanceChangedView::OnButtonPressed);
-}
-
-void JackpotWinBalanceChangedView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(this, &JackpotWinBalanceChangedView::OnButtonPressed);
+  Prefab()->Button->Clicked.Add(Entered(), Presenter().Get(), &JackpotWinBalanceChangedPresenter::Consume);
 }
 
 }  // namespace Veltro

@@ -24,10 +24,6 @@ class JackpotWinBalanceChangedView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
-
- private:
-  void OnButtonPressed() { Presenter()->Consume(); }
 };
 
 }  // namespace Veltro

@@ -84,15 +84,9 @@ void MtjWheelView::Initialize() {
 }
 
 void MtjWheelView::OnEnterState() {
-  tapToSpin_->TouchToSpinButton->Clicked.Add(this, &MtjWheelView::Spin);
-  totalWin_->CollectButton->Clicked.Add(this, &MtjWheelView::Collect);
-  Prefab()->Wheel->OnWheelLanded.Add(this, &MtjWheelView::OnLanded);
-}
-
-void MtjWheelView::OnExitState() {
-  tapToSpin_->TouchToSpinButton->Clicked.Remove(this, &MtjWheelView::Spin);
-  totalWin_->CollectButton->Clicked.Remove(this, &MtjWheelView::Collect);
-  Prefab()->Wheel->OnWheelLanded.Remove(this, &MtjWheelView::OnLanded);
+  tapToSpin_->TouchToSpinButton->Clicked.Add(Entered(), this, &MtjWheelView::Spin);
+  totalWin_->CollectButton->Clicked.Add(Entered(), this, &MtjWheelView::Collect);
+  Prefab()->Wheel->OnWheelLanded.Add(Entered(), this, &MtjWheelView::OnLanded);
 }
 
 void MtjWheelView::AddSegment(const MultiTierSegment& segment) {

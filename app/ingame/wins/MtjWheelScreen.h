@@ -33,7 +33,6 @@ class MtjWheelView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void AddSegment(const MultiTierSegment& segment);

@@ -69,11 +69,7 @@ void SingleJackpotWinView::Initialize() {
 }
 
 void SingleJackpotWinView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(this, &SingleJackpotWinView::OnCollectPressed);
-}
-
-void SingleJackpotWinView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(this, &SingleJackpotWinView::OnCollectPressed);
+  Prefab()->Button->Clicked.Add(Entered(), this, &SingleJackpotWinView::OnCollectPressed);
 }
 
 void SingleJackpotWinView::OnTransitionInCompleted() {

@@ -35,7 +35,6 @@ class SingleJackpotWinView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void OnTransitionInCompleted();

@@ -24,26 +24,16 @@ void ShowTab(const Lumen::Button& tab, bool isActive) {
 
 void CollectionLockerView::OnEnterState() {
   auto* presenter = Presenter().Get();
-  Prefab()->BackButton->Clicked.Add(presenter, &CollectionLockerPresenter::TriggerClosed);
-  Prefab()->LobbyButton->Clicked.Add(presenter, &CollectionLockerPresenter::TriggerBackToLobby);
-  Prefab()->ClubSettingsButton->Clicked.Add(presenter, &CollectionLockerPresenter::TriggerOpenClubSettings);
-}
-void CollectionLockerView::OnExitState() {
-  auto* presenter = Presenter().Get();
-  Prefab()->BackButton->Clicked.Remove(presenter, &CollectionLockerPresenter::TriggerClosed);
-  Prefab()->LobbyButton->Clicked.Remove(presenter, &CollectionLockerPresenter::TriggerBackToLobby);
-  Prefab()->ClubSettingsButton->Clicked.Remove(presenter,
-                                               &CollectionLockerPresenter::TriggerOpenClubSettings);
+  Prefab()->BackButton->Clicked.Add(Entered(), presenter, &CollectionLockerPresenter::TriggerClosed);
+  Prefab()->LobbyButton->Clicked.Add(Entered(), presenter, &CollectionLockerPresenter::TriggerBackToLobby);
+  Prefab()->ClubSettingsButton->Clicked.Add(Entered(), presenter,
+                                            &CollectionLockerPresenter::TriggerOpenClubSettings);
 }
 
 void CollectionsView::OnEnterState() {
-  Prefab()->CharmsTabButton->Clicked.Add(this, &CollectionsView::ShowCharms);
-  Prefab()->AvatarsTabButton->Clicked.Add(this, &CollectionsView::ShowAvatars);
+  Prefab()->CharmsTabButton->Clicked.Add(Entered(), this, &CollectionsView::ShowCharms);
+  Prefab()->AvatarsTabButton->Clicked.Add(Entered(), this, &CollectionsView::ShowAvatars);
   ShowCharms();
-}
-void CollectionsView::OnExitState() {
-  Prefab()->CharmsTabButton->Clicked.Remove(this, &CollectionsView::ShowCharms);
-  Prefab()->AvatarsTabButton->Clicked.Remove(this, &CollectionsView::ShowAvatars);
 }
 
 void CollectionsView::ShowCharms() {

@@ -10,7 +10,6 @@ class CollectionLockerView final
     : public ViewBehaviour<CollectionLockerPresenter, Prefabs::Views::CollectionLockerProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 // Charms on one tab, avatars on the other.
@@ -18,7 +17,6 @@ class CollectionsView final
     : public ViewBehaviour<CollectionsPresenter, Prefabs::Views::CollectionsProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void ShowCharms();

@@ -83,12 +83,7 @@ void ShowLiveOpsPicture(Prefabs::Popups::LiveOpsDisplayProperties& popup,
 
 void LiveOpsView::OnEnterState() {
   Base::OnEnterState();
-  Prefab()->Image->Button->Clicked.Add(this, &LiveOpsView::Press);
-}
-
-void LiveOpsView::OnExitState() {
-  Base::OnExitState();
-  Prefab()->Image->Button->Clicked.Remove(this, &LiveOpsView::Press);
+  Prefab()->Image->Button->Clicked.Add(Entered(), [this] { Presenter()->Click(); });
 }
 
 // ---- Catalogue
@@ -98,16 +93,15 @@ void LiveOpsCatalogDisplayView::Initialize() {
   for (const auto& product : Presenter()->Products()) {
     const auto copy = Lumen::Instantiate(Prefab()->ButtonPrefab, &Prefab()->LayoutGroup->Owner());
     copy->SetName(product->ProductId.value_or(""));
-    const auto button = copy->GetBelow<Lumen::Button>(Lumen::Object::Search::All);
-    button->Clicked.Add(this, [this, product] { Presenter()->ClickedWithData(product); });
-    buttons_.push_back(button);
+    buttons_.emplace_back(copy->GetBelow<Lumen::Button>(Lumen::Object::Search::All), product);
   }
 }
 
-void LiveOpsCatalogDisplayView::OnExitState() {
-  Base::OnExitState();
-  for (const auto& button : buttons_) button->Clicked.RemoveAll();
-  buttons_.clear();
+void LiveOpsCatalogDisplayView::OnEnterState() {
+  Base::OnEnterState();
+  for (const auto& [button, product] : buttons_) {
+    button->Clicked.Add(Entered(), [this, product] { Presenter()->ClickedWithData(product); });
+  }
 }
 
 // ---- Form
@@ -129,12 +123,7 @@ void LiveOpsFormDisplayView::Initialize() {
 
 void LiveOpsFormDisplayView::OnEnterState() {
   Base::OnEnterState();
-  Prefab()->SubmitButton->Clicked.Add(this, &LiveOpsFormDisplayView::Submit);
-}
-
-void LiveOpsFormDisplayView::OnExitState() {
-  Base::OnExitState();
-  Prefab()->SubmitButton->Clicked.Remove(this, &LiveOpsFormDisplayView::Submit);
+  Prefab()->SubmitButton->Clicked.Add(Entered(), this, &LiveOpsFormDisplayView::Submit);
 }
 
 void LiveOpsFormDisplayView::Submit() {
@@ -149,14 +138,9 @@ void LiveOpsFormDisplayView::Submit() {
 void LiveOpsAllocatedItemDisplayView::OnEnterState() {
   const auto popup = Prefab();
   ShowGiftIcon(*popup->Icon, Presenter()->Image());
-  popup->PlayNowButton->Clicked.Add(this, &LiveOpsAllocatedItemDisplayView::PlayNow);
-  popup->PlayLaterButton->Clicked.Add(this, &LiveOpsAllocatedItemDisplayView::PlayLater);
+  popup->PlayNowButton->Clicked.Add(Entered(), [this] { Presenter()->Click(); });
+  popup->PlayLaterButton->Clicked.Add(Entered(), [this] { Presenter()->Close(); });
   popup->IntroAnimation->PlayAnimation(LiveOpsAllocatedItemAnimationState::TriggerIntro);
-}
-
-void LiveOpsAllocatedItemDisplayView::OnExitState() {
-  Prefab()->PlayNowButton->Clicked.Remove(this, &LiveOpsAllocatedItemDisplayView::PlayNow);
-  Prefab()->PlayLaterButton->Clicked.Remove(this, &LiveOpsAllocatedItemDisplayView::PlayLater);
 }
 
 void LiveOpsCoinsDisplayView::OnEnterState() {
@@ -164,12 +148,8 @@ void LiveOpsCoinsDisplayView::OnEnterState() {
   ShowGiftIcon(*popup->Icon, Presenter()->Image());
   popup->Balance->SetText(
       Translate(TranslationKeys::NOT_LOCALISED, GroupedText(Presenter()->CoinsAwarded())));
-  popup->CollectButton->Clicked.Add(this, &LiveOpsCoinsDisplayView::Collect);
+  popup->CollectButton->Clicked.Add(Entered(), [this] { Presenter()->Click(); });
   popup->IntroAnimation->PlayAnimation(LiveOpsCoinsAnimationState::TriggerIntro);
-}
-
-void LiveOpsCoinsDisplayView::OnExitState() {
-  Prefab()->CollectButton->Clicked.Remove(this, &LiveOpsCoinsDisplayView::Collect);
 }
 
 }  // namespace Veltro

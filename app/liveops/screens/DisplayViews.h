@@ -21,12 +21,11 @@ class LiveOpsViewOf : public ViewBehaviour<TPresenterBehaviour, TPrefabBehaviour
   using Base = LiveOpsViewOf;
 
   void Initialize() override { ShowLiveOpsPicture(*this->Prefab(), *this->Presenter()->DisplayAction()); }
-  void OnEnterState() override { this->Prefab()->CloseButton->Clicked.Add(this, &LiveOpsViewOf::Close); }
-  void OnExitState() override { this->Prefab()->CloseButton->Clicked.Remove(this, &LiveOpsViewOf::Close); }
+  void OnEnterState() override {
+    this->Prefab()->CloseButton->Clicked.Add(this->Entered(), [this] { this->Presenter()->Close(); });
+  }
 
  private:
-  void Close() { this->Presenter()->Close(); }
-
   BOOST_DESCRIBE_CLASS(LiveOpsViewOf, (Bound), (), (), ())
 };
 
@@ -34,10 +33,6 @@ class LiveOpsView final : public LiveOpsViewOf<PallowLiveOpsImageDisplayActionPr
                                                Prefabs::Popups::LiveOpsDisplayProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
-
- private:
-  void Press() { Presenter()->Click(); }
 };
 
 // With a button for each product.
@@ -46,10 +41,10 @@ class LiveOpsCatalogDisplayView final
                            Prefabs::Popups::LiveOpsCatalogDisplayProperties> {
  public:
   void Initialize() override;
-  void OnExitState() override;
+  void OnEnterState() override;
 
  private:
-  std::vector<Lumen::Handle<Lumen::Button>> buttons_;
+  std::vector<std::pair<Lumen::Handle<Lumen::Button>, Ref<IProduct>>> buttons_;
 };
 
 // Asks the player for an address or the like.
@@ -58,7 +53,6 @@ class LiveOpsFormDisplayView final : public LiveOpsViewOf<PallowLiveOpsFormDispl
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void Submit();
@@ -69,21 +63,12 @@ class LiveOpsAllocatedItemDisplayView final
                            Prefabs::Popups::LiveOpsAllocatedItemDisplayProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
-
- private:
-  void PlayNow() { Presenter()->Click(); }
-  void PlayLater() { Presenter()->Close(); }
 };
 
 class LiveOpsCoinsDisplayView final : public ViewBehaviour<LiveOpsCoinsDisplayActionPresenter,
                                                            Prefabs::Popups::LiveOpsCoinsDisplayProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
-
- private:
-  void Collect() { Presenter()->Click(); }
 };
 
 }  // namespace Veltro

@@ -44,10 +44,8 @@ void LiveOpsFormSentTargetView::Initialize() {
   Prefab()->ButtonText->SetText(Translate(TranslationKeys::POPUP_CRM_FORM_SENT_BUTTON));
 }
 void LiveOpsFormSentTargetView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(Presenter().Get(), &LiveOpsTargetActionPresenter::TriggerCompleted);
-}
-void LiveOpsFormSentTargetView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(Presenter().Get(), &LiveOpsTargetActionPresenter::TriggerCompleted);
+  Prefab()->Button->Clicked.Add(Entered(), Presenter().Get(),
+                                &LiveOpsTargetActionPresenter::TriggerCompleted);
 }
 
 }  // namespace Veltro

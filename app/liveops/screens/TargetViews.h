@@ -28,7 +28,6 @@ class LiveOpsFormSentTargetView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 // Its template says all.

@@ -127,14 +127,10 @@ void GameInfoScrollerView::Initialize() {
 }
 
 void GameInfoScrollerView::OnEnterState() {
-  Prefab()->CloseButton->Clicked.Add(this, &GameInfoScrollerView::OnClosePressed);
+  Prefab()->CloseButton->Clicked.Add(Entered(), Presenter().Get(), &GameInfoScrollerPresenter::Close);
   isLeaving_ = false;
   ToggleViewsEnabled(true);
   DecorateViews();
-}
-
-void GameInfoScrollerView::OnExitState() {
-  Prefab()->CloseButton->Clicked.Remove(this, &GameInfoScrollerView::OnClosePressed);
 }
 
 void GameInfoScrollerView::Dispose() {
@@ -197,11 +193,6 @@ void GameInfoScrollerView::OnPlayGamePressed(const Ref<GameInfoDecorator>& game,
   isLeaving_ = true;  // even if a scroll ends only now
   ToggleViewsEnabled(false);
   Presenter()->SelectGame(game->GameTile, denomination);
-}
-
-void GameInfoScrollerView::OnClosePressed() {
-  Prefab()->CloseButton->Clicked.Remove(this, &GameInfoScrollerView::OnClosePressed);
-  Presenter()->Close();
 }
 
 }  // namespace Veltro

@@ -58,7 +58,6 @@ class GameInfoScrollerView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
   void Dispose() override;
 
   void SetImage(const Lumen::Handle<Lumen::Image>& image) override;
@@ -71,7 +70,6 @@ class GameInfoScrollerView final
   void ToggleViewsEnabled(bool on);
   void OnScrollEnded();
   void OnPlayGamePressed(const Ref<GameInfoDecorator>& game, const Ref<ICoinDenomination>& denomination);
-  void OnClosePressed();
 
   std::vector<Lumen::Handle<GameInfoView>> views_;  // from left to right
   Lumen::Handle<Lumen::Image> overlay_;

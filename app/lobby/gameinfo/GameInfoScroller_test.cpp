@@ -170,7 +170,10 @@ class GameInfoScrollerTest : public JackpotsTest {
     presenter = popup->Add<GameInfoScrollerPresenter>();
     view = popup->Add<GameInfoScrollerView>();
     presenter->PlayGame.Add([this](const Ref<IGameSession>& session) { played.push_back(session); });
-    presenter->Closed.Add([this] { ++closed; });
+    presenter->Closed.Add([this] {
+      ++closed;
+      view->ExitState();  // as the state machine does in that call
+    });
     const auto tile = models->Get<IPallowGameModel>()->TryGetGameTileById(gameId);
     presenter->SetPayload(tile);
     presenter->InitializeState();

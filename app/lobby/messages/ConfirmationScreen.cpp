@@ -13,16 +13,10 @@ void ConfirmationView::OnEnterState() {
   Prefab()->MessageText->SetText(Translate(presenter->MessageKey()));
   Prefab()->ConfirmationButtonText->SetText(Translate(presenter->ConfirmationButtonKey()));
   Prefab()->CancelButtonText->SetText(Translate(presenter->CancelButtonKey()));
-  Prefab()->ConfirmationButton->Clicked.Add(presenter.Get(), &ConfirmationPresenter::TriggerConfirm);
-  Prefab()->CancelButton->Clicked.Add(presenter.Get(), &ConfirmationPresenter::TriggerCancel);
-  Prefab()->CloseButton->Clicked.Add(presenter.Get(), &ConfirmationPresenter::TriggerClosed);
-}
-
-void ConfirmationView::OnExitState() {
-  const auto presenter = Presenter();
-  Prefab()->ConfirmationButton->Clicked.Remove(presenter.Get(), &ConfirmationPresenter::TriggerConfirm);
-  Prefab()->CancelButton->Clicked.Remove(presenter.Get(), &ConfirmationPresenter::TriggerCancel);
-  Prefab()->CloseButton->Clicked.Remove(presenter.Get(), &ConfirmationPresenter::TriggerClosed);
+  Prefab()->ConfirmationButton->Clicked.Add(Entered(), presenter.Get(),
+                                            &ConfirmationPresenter::TriggerConfirm);
+  Prefab()->CancelButton->Clicked.Add(Entered(), presenter.Get(), &ConfirmationPresenter::TriggerCancel);
+  Prefab()->CloseButton->Clicked.Add(Entered(), presenter.Get(), &ConfirmationPresenter::TriggerClosed);
 }
 
 }  // namespace Veltro

@@ -39,7 +39,6 @@ class ConfirmationPresenter : public PresenterBehaviour,
 class ConfirmationView : public ViewBehaviour<ConfirmationPresenter, Prefabs::Views::ConfirmationProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

@@ -19,13 +19,8 @@ void ExitApplicationView::Initialize() {
 }
 
 void ExitApplicationView::OnEnterState() {
-  Prefab()->YesButton->Clicked.Add(Presenter().Get(), &ExitApplicationPresenter::QuitApplication);
-  Prefab()->NoButton->Clicked.Add(Presenter().Get(), &ExitApplicationPresenter::Dismiss);
-}
-
-void ExitApplicationView::OnExitState() {
-  Prefab()->YesButton->Clicked.Remove(Presenter().Get(), &ExitApplicationPresenter::QuitApplication);
-  Prefab()->NoButton->Clicked.Remove(Presenter().Get(), &ExitApplicationPresenter::Dismiss);
+  Prefab()->YesButton->Clicked.Add(Entered(), Presenter().Get(), &ExitApplicationPresenter::QuitApplication);
+  Prefab()->NoButton->Clicked.Add(Entered(), Presenter().Get(), &ExitApplicationPresenter::Dismiss);
 }
 
 }  // namespace Veltro

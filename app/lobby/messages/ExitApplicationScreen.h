@@ -20,7 +20,6 @@ class ExitApplicationView
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

@@ -21,11 +21,8 @@ void ForcedUpdateView::Initialize() {
 }
 
 void ForcedUpdateView::OnEnterState() {
-  Prefab()->UpdateButton->Clicked.Add(Presenter().Get(), &ForcedUpdatePresenter::GoToUpgradeUrlLink);
-}
-
-void ForcedUpdateView::OnExitState() {
-  Prefab()->UpdateButton->Clicked.Remove(Presenter().Get(), &ForcedUpdatePresenter::GoToUpgradeUrlLink);
+  Prefab()->UpdateButton->Clicked.Add(Entered(), Presenter().Get(),
+                                      &ForcedUpdatePresenter::GoToUpgradeUrlLink);
 }
 
 }  // namespace Veltro

@@ -23,7 +23,6 @@ class ForcedUpdateView : public ViewBehaviour<ForcedUpdatePresenter, Prefabs::Po
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 }  // namespace Veltro

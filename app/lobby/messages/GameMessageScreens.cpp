@@ -52,7 +52,7 @@ Lumen::Routine RecoveryFailedPresenter::OnMessageExpired() {
 
 void FastReloadPresenter::OnEnterState() {
   const auto games = Get<IPavexModel>();
-  games->RestartEnded.Add(this, &FastReloadPresenter::OnRestartCompleted);
+  games->RestartEnded.Add(Entered(), this, &FastReloadPresenter::OnRestartCompleted);
   StartRoutine(OnWaitTimeExpired());
   games->RestartGame();
 }
@@ -72,7 +72,6 @@ void FastReloadPresenter::OnRestartCompleted() {
 
 void FastReloadPresenter::LeaveWhenOver() {
   if (!hasExpired_ || !hasRestarted_) return;
-  Get<IPavexModel>()->RestartEnded.Remove(this, &FastReloadPresenter::OnRestartCompleted);
   Get<IWalletModel>()->SynchronizeDisplayBalance();
   Closed.Fire();
 }

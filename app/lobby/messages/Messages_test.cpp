@@ -308,8 +308,11 @@ TEST_F(MessagesTest, AGameThatBeginsAnewIsShownWithTheServersBalance) {
     world->State->SetPavexGameRecoveryState(PavexGameRecoveryState::Restarting);
     int closed = 0;
     const auto screen = Lumen::Object::Make("Reload")->Add<FastReloadPresenter>();
-    screen->Closed.Add([&] { ++closed; });
-    screen->OnEnterState();
+    screen->Closed.Add([&] {
+      ++closed;
+      screen->ExitState();  // as the state machine does in that call
+    });
+    screen->EnterState();
     Wait(1.8);
     if (!isSlow) world->RestartEnded.Raise();  // its state changes only with the next round
     EXPECT_EQ(closed, 0);

@@ -134,13 +134,9 @@ void SettingsView::Initialize() {
 }
 void SettingsView::OnEnterState() {
   Presenter()->SetNotificationsStatus(false);
-  Prefab()->SoundCheckboxGroup.Toggle->Changed.RemoveAll();  // only the player switches the sound
-  Presenter()->IsAudioMuted().AddListenerAndCallIt(this, &SettingsView::ShowMuted);
+  Presenter()->IsAudioMuted().AddListenerAndCallIt(Entered(), this, &SettingsView::ShowMuted);
 }
-void SettingsView::OnExitState() {
-  Presenter()->IsAudioMuted().OnChange.Remove(this, &SettingsView::ShowMuted);
-  Presenter()->SetNotificationsStatus(true);
-}
+void SettingsView::OnExitState() { Presenter()->SetNotificationsStatus(true); }
 
 void SettingsView::OnStartState() {
   SetupLanguages();
@@ -163,12 +159,11 @@ void SettingsView::SetupLanguages() {
       offered, [&](const auto& option) { return std::ranges::count(supported, option.SystemLanguage) == 0; });
 
   Lumen::Dropdown& dropdown = *group.DropdownGroup.Dropdown;
-  dropdown.Changed.RemoveAll();
   dropdown.SetOptions(Prefabs::Groups::AppSettings::LanguageOptionExtensions::GetSupportedLanguageOptions(
       group.LanguageOptions, supported));
   dropdown.SetIndex(Prefabs::Groups::AppSettings::LanguageOptionExtensions::GetSelectedLanguageIndex(
       offered, Presenter()->SelectedLanguage()));
-  dropdown.Changed.Add(this, [this, offered](std::int32_t index) {
+  dropdown.Changed.Add(Entered(), [this, offered](std::int32_t index) {
     Presenter()->SetSelectedLanguage(offered.at(static_cast<std::size_t>(index)).SystemLanguage);
   });
 }
@@ -184,7 +179,7 @@ void SettingsView::SetupSupport() {
 void SettingsView::SetupSound() {
   const auto& group = Prefab()->SoundCheckboxGroup;
   group.Label->SetText(Translate(TranslationKeys::COMPONENT_SETTINGS_AUDIO_TOGGLE));
-  group.Toggle->Changed.Add(this, [this](bool on) { Presenter()->SetAllMixersStatus(!on); });
+  group.Toggle->Changed.Add(Entered(), [this](bool on) { Presenter()->SetAllMixersStatus(!on); });
 }
 
 void SettingsView::SetupLinks() {

@@ -55,10 +55,7 @@ void LandingSocialSignInView::SetupView() {
 }
 
 void SettingsSocialSignInView::OnEnterState() {
-  Presenter()->UserAvatar().AddListenerAndCallIt(this, &SettingsSocialSignInView::ShowAvatar);
-}
-void SettingsSocialSignInView::OnExitState() {
-  Presenter()->UserAvatar().OnChange.Remove(this, &SettingsSocialSignInView::ShowAvatar);
+  Presenter()->UserAvatar().AddListenerAndCallIt(Entered(), this, &SettingsSocialSignInView::ShowAvatar);
 }
 void SettingsSocialSignInView::ShowAvatar(const Ref<Lumen::Texture>& texture) {
   Prefab()->UserImage->SetTexture(texture);

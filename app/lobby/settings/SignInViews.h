@@ -75,7 +75,6 @@ class SettingsSocialSignInView final
     : public SocialSignInView<SettingsSocialSignInPresenter, Prefabs::Views::SettingsSocialSignInProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 
  protected:
   void SetupView() override;

@@ -104,15 +104,10 @@ void CategoriesView::Initialize() {
 void CategoriesView::OnEnterState() {
   AllTabs& tabs = *Prefab();
   for (const CategoryTab& one : categoryTabs) {
-    (tabs.*one.Tab)->Button->Clicked.Add(this, [this, category = one.Category] {
+    (tabs.*one.Tab)->Button->Clicked.Add(Entered(), [this, category = one.Category] {
       Presenter()->TriggerChangeCategory(category);
     });
   }
-}
-
-void CategoriesView::OnExitState() {
-  AllTabs& tabs = *Prefab();
-  for (const CategoryTab& one : categoryTabs) (tabs.*one.Tab)->Button->Clicked.RemoveAll();
 }
 
 void CategoriesView::EnableTabs(bool enabled) {

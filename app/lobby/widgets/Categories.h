@@ -42,7 +42,6 @@ class CategoriesView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void EnableTabs(bool enabled);

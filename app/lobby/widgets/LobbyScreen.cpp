@@ -48,13 +48,9 @@ IBindableProperty<bool>& LobbyTopBarPresenter::UIEnabled() { return Get<IApplica
 void LobbyTopBarView::OnEnterState() {
   const auto& category = Presenter()->CurrentCategory().Value();
   Prefab()->HomeContainer->SetActive(category && category->Name == GameCategory::HighRollerRoom);
-  Prefab()->SettingsButton->Clicked.RemoveAll();
-  Prefab()->SettingsButton->Clicked.Add(Presenter().Get(), &LobbyTopBarPresenter::InvokeOpenAppSettings);
-  Presenter()->UIEnabled().AddListenerAndCallIt(this, &LobbyTopBarView::EnableSettings);
-}
-
-void LobbyTopBarView::OnExitState() {
-  Presenter()->UIEnabled().OnChange.Remove(this, &LobbyTopBarView::EnableSettings);
+  Prefab()->SettingsButton->Clicked.Add(Entered(), Presenter().Get(),
+                                        &LobbyTopBarPresenter::InvokeOpenAppSettings);
+  Presenter()->UIEnabled().AddListenerAndCallIt(Entered(), this, &LobbyTopBarView::EnableSettings);
 }
 
 void LobbyTopBarView::EnableSettings(bool enabled) { Prefab()->SettingsButton->SetInteractable(enabled); }

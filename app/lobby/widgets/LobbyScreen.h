@@ -50,7 +50,6 @@ class LobbyTopBarView final
     : public ViewBehaviour<LobbyTopBarPresenter, Prefabs::Views::LobbyTopBarProperties> {
  public:
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void EnableSettings(bool enabled);

@@ -24,15 +24,10 @@ class PaymentsCompleteBaseView : public ViewBehaviour<TPresenterBehaviour, TPref
 
   void Initialize() override { ShowPurchase(*this->Presenter(), *this->Prefab()); }
   void OnEnterState() override {
-    this->Prefab()->Button->Clicked.Add(this, &PaymentsCompleteBaseView::Press);
-  }
-  void OnExitState() override {
-    this->Prefab()->Button->Clicked.Remove(this, &PaymentsCompleteBaseView::Press);
+    this->Prefab()->Button->Clicked.Add(this->Entered(), [this] { this->Presenter()->TriggerCompleted(); });
   }
 
  private:
-  void Press() { this->Presenter()->TriggerCompleted(); }
-
   BOOST_DESCRIBE_CLASS(PaymentsCompleteBaseView, (Bound), (), (), ())
 };
 

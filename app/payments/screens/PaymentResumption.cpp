@@ -65,12 +65,8 @@ void PaymentResumptionRequiredView::Initialize() {
   Prefab()->ButtonText->SetText(Translate(ResumptionText::POPUP_PAYMENT_RESUMPTION_BUTTON));
 }
 void PaymentResumptionRequiredView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(Presenter().Get(),
+  Prefab()->Button->Clicked.Add(Entered(), Presenter().Get(),
                                 &PaymentResumptionRequiredPresenter::TriggerResumePayments);
-}
-void PaymentResumptionRequiredView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(Presenter().Get(),
-                                   &PaymentResumptionRequiredPresenter::TriggerResumePayments);
 }
 
 // ---- Store and backend work
@@ -128,12 +124,8 @@ void ResumedPaymentAlreadyCompleteView::Initialize() {
   prefab->ButtonText->SetText(Translate(ResumptionText::POPUP_PAYMENT_RESUMPTION_ALREADY_COMPLETE_BUTTON));
 }
 void ResumedPaymentAlreadyCompleteView::OnEnterState() {
-  Prefab()->Button->Clicked.Add(Presenter().Get(),
+  Prefab()->Button->Clicked.Add(Entered(), Presenter().Get(),
                                 &ResumedPaymentAlreadyCompletePresenter::ContinuePaymentFlow);
-}
-void ResumedPaymentAlreadyCompleteView::OnExitState() {
-  Prefab()->Button->Clicked.Remove(Presenter().Get(),
-                                   &ResumedPaymentAlreadyCompletePresenter::ContinuePaymentFlow);
 }
 
 // ---- The player gets them now

@@ -35,7 +35,6 @@ class PaymentResumptionRequiredView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 // ---- Store and backend work
@@ -82,7 +81,6 @@ class ResumedPaymentAlreadyCompleteView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 };
 
 // ---- The player gets them now

@@ -77,16 +77,12 @@ void UpsaleView::OnEnterState() {
   const bool isPaid = Presenter()->HasPurchasedUpsale;
   Prefab()->PrePurchase->Container->SetActive(!isPaid);
   Prefab()->PostPurchase->Container->SetActive(isPaid);
-  Prefab()->SpinButton->Clicked.Add(this, &UpsaleView::PressSpin);
-  Prefab()->CloseButton->Clicked.Add(this, &UpsaleView::PressClose);
+  Prefab()->SpinButton->Clicked.Add(Entered(), this, &UpsaleView::PressSpin);
+  Prefab()->CloseButton->Clicked.Add(Entered(), this, &UpsaleView::PressClose);
   isPaid ? ShowPurchase() : ShowOffer();
 }
 
-void UpsaleView::OnExitState() {
-  EnableButtons(false);
-  Prefab()->SpinButton->Clicked.Remove(this, &UpsaleView::PressSpin);
-  Prefab()->CloseButton->Clicked.Remove(this, &UpsaleView::PressClose);
-}
+void UpsaleView::OnExitState() { EnableButtons(false); }
 
 // ---- The offer
 
@@ -133,7 +129,7 @@ void UpsaleView::Spin() {
   const auto prefab = Prefab();
   const auto wheel = prefab->Wheel;
   AddWheelSounds(*wheel, *prefab->TickingSound, *prefab->WheelAudio);
-  wheel->OnWheelLanded.Add(this, &UpsaleView::OnLanded);
+  wheel->OnWheelLanded.Add(Entered(), this, &UpsaleView::OnLanded);
   wheel->Spin(Presenter()->WheelLandingPosition);
 }
 
