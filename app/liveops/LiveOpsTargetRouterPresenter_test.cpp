@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "app/liveops/LiveOpsEndLocationModel.h"
 #include "app/liveops/PlwLiveOpsTargetRouterPresenter.h"
 #include "app/liveops/TestLiveOpsItem.h"
+#include "app/liveops/models/CrmFactories.h"
+#include "contracts/registry/Registry.h"
 #include "contracts/store/Product.h"
 #include "framework/mvp/ModelLocator.h"
 #include "lumen/scene/Object.h"
@@ -63,6 +67,32 @@ TEST(LiveOpsTargetRouterPresenterTest, TheFirstRoadCountsIfThePlayerHasDoneWhatI
     EXPECT_EQ(static_cast<bool>(next), road != "closed") << road;
     EXPECT_NE(next, item->Destination) << road;
     scene->Destroy();
+  }
+}
+
+TEST(LiveOpsTargetRouterPresenterTest, WhatCampaignsOfferHasARoad) {
+  std::map<std::type_index, Ref<ICrmTarget>> examples;
+  for (const char* type :
+       {"blank", "game", "game_category", "multiple", "url", "coin_shop", "product", "product_catalog",
+        "facebook_connect", "user_provided_detail", "coins", "loyalty_points", "allocated_item",
+        "collectables_box", "liveops_collectible", "game_ui", "display_ad"}) {
+    const auto example = CrmTargetFactory::Create(
+        *KeptJson::Parse(Format(R"({"type":"{0}","points":50,"item_info":{} })", type)));
+    examples[typeid(*example)] = example;
+  }
+  for (const CrmTargetKind& kind : CrmTargetKinds()) {
+    if (!kind.IsOffered) continue;
+    const auto example = examples[kind.Record];
+    ASSERT_TRUE(example) << "No example of " << kind.Record.name();
+    const auto item = MakeRef<TestLiveOpsItem>();
+    item->Target = kind.Action(*example, {});
+    item->CurrentState = LiveOpsItemState::Clicked;
+    const auto router = Lumen::Object::Make("Router")->Add<PlwLiveOpsTargetRouterPresenter>();
+    bool hasRoad = true;
+    router->ClosedTrigger.Add([&](const auto&) { hasRoad = false; });
+    router->SetPayload(item);
+    router->OnStartState();
+    EXPECT_TRUE(hasRoad) << "No router serves " << TypeName(typeid(*item->Target));
   }
 }
 

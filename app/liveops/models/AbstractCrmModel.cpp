@@ -10,31 +10,6 @@
 #include "platform/device/facts/DeviceOwner.h"
 
 namespace Veltro {
-namespace {
-
-// Campaigns with other targets reach nobody.
-const std::type_index Targets[] = {typeid(ICrmBlankTarget),
-                                   typeid(ICrmUrlTarget),
-                                   typeid(ICrmProductTarget),
-                                   typeid(ICrmCatalogTarget),
-                                   typeid(ICrmGameTarget),
-                                   typeid(ICrmGameCategoryTarget),
-                                   typeid(ICrmFacebookConnectTarget),
-                                   typeid(ICrmAllocatedItemTarget),
-                                   typeid(ICrmCoinsTarget),
-                                   typeid(ICrmLoyaltyPointsTarget),
-                                   typeid(ICrmUserProvidedDetailTarget),
-                                   typeid(ICrmShopTarget),
-                                   typeid(ICrmMultipleTarget),
-                                   typeid(ICrmGameUiTarget),
-                                   typeid(ICrmCollectablesBoxTarget),
-                                   typeid(ICrmDisplayAdTarget),
-                                   typeid(ICrmLiveOpsCollectibleTarget),
-                                   typeid(ICrmAppSettingsTarget),
-                                   typeid(ICrmAppTrackingPermissionTarget),
-                                   typeid(ICrmQuodriTarget)};
-
-}  // namespace
 
 void AbstractCrmModel::Initialize() {
   builder_.emplace([games = Get<IGameModel>()](std::int32_t gameId) { return games->GetGame(gameId); });
@@ -49,7 +24,9 @@ void AbstractCrmModel::ForEachRegistration(const Call& call) {
   for (const auto& [moment, deliveryMethod] : registrations_) {
     const CrmListener listener(this, moment == CrmMoment::Ready ? &AbstractCrmModel::OnCrmHandler
                                                                 : &AbstractCrmModel::OnCrmRemovedHandler);
-    for (const std::type_index& target : Targets) call(moment, CrmKind{deliveryMethod, target}, listener);
+    for (const CrmTargetKind& target : CrmTargetKinds()) {
+      if (target.IsOffered) call(moment, CrmKind{deliveryMethod, target.Record}, listener);
+    }
   }
 }
 

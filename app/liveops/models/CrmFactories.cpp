@@ -64,6 +64,11 @@ Ref<ILiveOpsDisplayAction> ShowImage(ICrmTarget& target, const Ref<Lumen::Textur
 
 // ---- What it does
 
+template <class TTarget, class TValue>
+const TValue& ValueOf(ICrmTarget& target, TValue TTarget::*member) {
+  return dynamic_cast<const TTarget&>(target).*member;
+}
+
 List<Ref<IGameConfiguration>> UnlockedGames(IAllocatedItem& item, const GameById& getGameById) {
   if (item.ItemType != AllocatedItemType::GameUnlock || !item.GameIds) return EmptyList();
   std::vector<Ref<IGameConfiguration>> games;
@@ -72,6 +77,67 @@ List<Ref<IGameConfiguration>> UnlockedGames(IAllocatedItem& item, const GameById
   }
   return MakeList(std::move(games));
 }
+
+// Makes an action of these members of the target.
+template <class TAction, auto... Members>
+Ref<ILiveOpsTargetAction> Do([[maybe_unused]] ICrmTarget& target, const GameById&) {
+  return MakeRef<TAction>(ValueOf(target, Members)...);
+}
+
+constexpr auto DoNothing = &Do<LiveOpsNoneTargetAction>;
+
+Ref<ILiveOpsTargetAction> AwardPoints(ICrmTarget& target, const GameById& getGameById) {
+  const auto& points = As<CrmLoyaltyPointsTarget>(target)->Points;
+  if (!points) return DoNothing(target, getGameById);
+  return MakeRef<LiveOpsLoyaltyPointsTargetAction>(*points);
+}
+
+Ref<ILiveOpsTargetAction> AwardItem(ICrmTarget& target, const GameById& getGameById) {
+  const auto& item = As<CrmAllocatedItemTarget>(target)->AllocatedItem;
+  if (!item) return DoNothing(target, getGameById);
+  return MakeRef<LiveOpsAllocatedItemTargetAction>(item, UnlockedGames(*item, getGameById));
+}
+
+constexpr bool Offered = true;
+constexpr bool NotOffered = false;  // the app couldn't do what its picture promises
+
+const CrmTargetKind Kinds[] = {
+    {typeid(ICrmBlankTarget), Offered, DoNothing},
+    {typeid(ICrmGameTarget), Offered, DoNothing},  // its end location leads there
+    {typeid(ICrmGameCategoryTarget), Offered, DoNothing},
+    {typeid(ICrmMultipleTarget), Offered, DoNothing},  // those in it have actions of their own
+    {typeid(ICrmUrlTarget), Offered, Do<LiveOpsUrlTargetAction, &CrmUrlTarget::TargetUrl>},
+    {typeid(ICrmShopTarget), Offered, Do<LiveOpsShopTargetAction>},
+    {typeid(ICrmProductTarget), Offered, Do<LiveOpsShopTargetAction>},
+    {typeid(ICrmCatalogTarget), Offered, Do<LiveOpsShopTargetAction>},
+    {typeid(ICrmFacebookConnectTarget), Offered, Do<LiveOpsFacebookTargetAction>},
+    {typeid(ICrmUserProvidedDetailTarget), Offered, Do<LiveOpsFormTargetAction>},
+    {typeid(ICrmProvidedEmailTarget), NotOffered, Do<LiveOpsFormTargetAction>},
+    {typeid(ICrmCoinsTarget), Offered, Do<LiveOpsCoinsTargetAction, &CrmCoinsTarget::CoinsAmount>},
+    {typeid(ICrmLoyaltyPointsTarget), Offered, AwardPoints},
+    {typeid(ICrmAllocatedItemTarget), Offered, AwardItem},
+    {typeid(ICrmCollectablesBoxTarget), Offered,
+     Do<LiveOpsCollectablesBoxTargetAction, &CrmCollectablesBoxTarget::AlbumId,
+        &CrmCollectablesBoxTarget::TierId, &CrmCollectablesBoxTarget::OpenBox,
+        &CrmCollectablesBoxTarget::BoxModifierCategory>},
+    {typeid(ICrmLiveOpsCollectibleTarget), Offered,
+     Do<LiveOpsCollectibleTargetAction, &CrmLiveOpsCollectibleTarget::EventInternalName,
+        &CrmLiveOpsCollectibleTarget::CollectibleInternalName, &CrmLiveOpsCollectibleTarget::Quantity,
+        &CrmLiveOpsCollectibleTarget::ApplyOnTrigger>},
+    {typeid(ICrmGameUiTarget), Offered,
+     Do<LiveOpsGameUiTargetAction, &CrmGameUiTarget::UiElementType, &CrmGameUiTarget::ElementId>},
+    {typeid(ICrmDisplayAdTarget), Offered,
+     Do<LiveOpsDisplayAdTargetAction, &CrmDisplayAdTarget::PlacementName>},
+    {typeid(ICrmPushNotificationsTarget), NotOffered, Do<LiveOpsPushNotificationTargetAction>},
+    {typeid(ICrmAppSettingsTarget), NotOffered, Do<LiveOpsAppSettingsTargetAction>},
+    {typeid(ICrmAppTrackingPermissionTarget), NotOffered, Do<LiveOpsAppTrackingPermissionTargetAction>},
+    {typeid(ICrmQuodriTarget), NotOffered, Do<LiveOpsQuodriTargetAction, &CrmQuodriTarget::TargetUrl>},
+    {typeid(ICrmRateUsTarget), NotOffered, DoNothing},
+    {typeid(ICrmCorrimPointsTarget), NotOffered, DoNothing},
+    {typeid(ICrmBadgeTarget), NotOffered, DoNothing},
+    {typeid(ICrmGemsTarget), NotOffered, DoNothing},
+    {typeid(ICrmRewardPackTarget), NotOffered, DoNothing},
+};
 
 // ---- Where the player goes next
 
@@ -137,44 +203,11 @@ Ref<ILiveOpsDisplayAction> CrmDisplayActionFactory::Create(const ICrmItem& item)
   return nullptr;
 }
 
+std::span<const CrmTargetKind> CrmTargetKinds() { return Kinds; }
+
 Ref<ILiveOpsTargetAction> CrmTargetActionFactory::Create(ICrmTarget& target) {
-  if (const auto coins = As<CrmCoinsTarget>(target)) {
-    return MakeRef<LiveOpsCoinsTargetAction>(coins->CoinsAmount);
-  }
-  if (const auto loyalty = As<CrmLoyaltyPointsTarget>(target); loyalty && loyalty->Points) {
-    return MakeRef<LiveOpsLoyaltyPointsTargetAction>(*loyalty->Points);
-  }
-  if (As<CrmFacebookConnectTarget>(target)) return MakeRef<LiveOpsFacebookTargetAction>();
-  if (As<CrmShopTarget>(target) || As<CrmCatalogTarget>(target)) return MakeRef<LiveOpsShopTargetAction>();
-  if (As<CrmProvidedEmailTarget>(target) || As<CrmUserProvidedDetailTarget>(target)) {
-    return MakeRef<LiveOpsFormTargetAction>();
-  }
-  if (const auto allocated = As<CrmAllocatedItemTarget>(target); allocated && allocated->AllocatedItem) {
-    const auto& item = allocated->AllocatedItem;
-    return MakeRef<LiveOpsAllocatedItemTargetAction>(item, UnlockedGames(*item, getGameById_));
-  }
-  if (const auto link = As<CrmUrlTarget>(target)) return MakeRef<LiveOpsUrlTargetAction>(link->TargetUrl);
-  if (As<CrmPushNotificationsTarget>(target)) return MakeRef<LiveOpsPushNotificationTargetAction>();
-  if (const auto place = As<CrmGameUiTarget>(target)) {
-    return MakeRef<LiveOpsGameUiTargetAction>(place->UiElementType, place->ElementId);
-  }
-  if (const auto box = As<CrmCollectablesBoxTarget>(target)) {
-    return MakeRef<LiveOpsCollectablesBoxTargetAction>(box->AlbumId, box->TierId, box->OpenBox,
-                                                       box->BoxModifierCategory);
-  }
-  if (const auto advert = As<CrmDisplayAdTarget>(target)) {
-    return MakeRef<LiveOpsDisplayAdTargetAction>(advert->PlacementName);
-  }
-  if (const auto item = As<CrmLiveOpsCollectibleTarget>(target)) {
-    return MakeRef<LiveOpsCollectibleTargetAction>(item->EventInternalName, item->CollectibleInternalName,
-                                                   item->Quantity, item->ApplyOnTrigger);
-  }
-  if (As<CrmAppSettingsTarget>(target)) return MakeRef<LiveOpsAppSettingsTargetAction>();
-  if (As<CrmAppTrackingPermissionTarget>(target)) return MakeRef<LiveOpsAppTrackingPermissionTargetAction>();
-  if (const auto link = As<CrmQuodriTarget>(target)) {
-    return MakeRef<LiveOpsQuodriTargetAction>(link->TargetUrl);
-  }
-  return MakeRef<LiveOpsNoneTargetAction>();
+  const auto kind = std::ranges::find(Kinds, std::type_index(typeid(target)), &CrmTargetKind::Record);
+  return (kind == std::end(Kinds) ? DoNothing : kind->Action)(target, getGameById_);
 }
 
 std::vector<Ref<ILiveOpsTargetAction>> CrmTargetActionFactory::CreateMany(const ICrmItem& item) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <span>
+#include <typeindex>
 
 #include "app/liveops/LiveOpsFactories.h"
 #include "app/liveops/campaigns/ICrmItem.h"
@@ -13,6 +15,14 @@ namespace Veltro {
 // player goes next.
 
 using GameById = std::function<Ref<IGameConfiguration>(std::int32_t gameId)>;
+
+// One of the targets that campaigns can have. A campaign reaches nobody if its own isn't offered.
+struct CrmTargetKind {
+  std::type_index Record;
+  bool IsOffered;
+  Ref<ILiveOpsTargetAction> (*Action)(ICrmTarget& target, const GameById& getGameById);
+};
+std::span<const CrmTargetKind> CrmTargetKinds();
 
 Ref<Lumen::Texture> PictureOf(const ICrmItem& item, std::size_t index);  // one pixel where there is none
 bool IsPicture(const Lumen::Texture& texture);                           // not that pixel
