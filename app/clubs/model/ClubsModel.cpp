@@ -340,7 +340,8 @@ void ClubsModel::JoinClubsFayeChannel(const Ref<IFaye>& channel) {
 }
 
 void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& removal) {
-  if (removal->Club != 0 && IsInClub() && *club_->Id != removal->Club) return;  // from an earlier one
+  // She may have seen it already, or be in another one since.
+  if (club_ && (!IsInClub() || (removal->Club != 0 && *club_->Id != removal->Club))) return;
   LoseClub();
 }
 

@@ -171,7 +171,7 @@ TEST_F(ClubsModelTest, WhoIsRemovedLosesTheClubOnceAllHaveHeardOfIt) {
   EXPECT_FALSE(IsStored());
 }
 
-TEST_F(ClubsModelTest, ARemovalWhosePushWasLostIsToldWithTheNextLook) {
+TEST_F(ClubsModelTest, ARemovalWhosePushIsLostOrLateIsToldWithTheNextLook) {
   int told = 0;
   clubs->UserRemovedFromClubNotified.Add([&] { ++told; });
   for (const auto look : {&IClubsModel::UpdateClubInfo, &IClubsModel::UpdateLocalInfoClub}) {
@@ -181,6 +181,10 @@ TEST_F(ClubsModelTest, ARemovalWhosePushWasLostIsToldWithTheNextLook) {
     EXPECT_EQ(Settled((*clubs.*look)()), PromiseState::Fulfilled);
     Lumen::StepUntil([&] { return !clubs->Club()->Id; });
     EXPECT_TRUE(models->Get<IUserFlagsModel>()->UserRemovedFromClub());
+    const std::size_t noted = Asked("/api/user_flags/update");
+    Remove(1);  // the push wasn't lost, but late
+    EXPECT_EQ(Settled(models->Get<IProfileModel>()->RetrieveProfile()), PromiseState::Fulfilled);
+    EXPECT_EQ(Asked("/api/user_flags/update"), noted);
   }
   EXPECT_EQ(told, 2);
 }
