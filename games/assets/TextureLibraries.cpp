@@ -87,6 +87,14 @@ Ref<Lumen::Texture> PlayerAvatarLibrary::GetDefaultAvatar() const {
   return assets_->LoadFromCache<Lumen::Texture>(_defaultAvatar.TexturePath());
 }
 
+Ref<Lumen::Texture> PictureOfPlayer(std::optional<std::int32_t> avatar,
+                                    const Ref<PlayerAvatarLibrary>& library, const Ref<Lumen::Texture>& own) {
+  const std::int32_t id = avatar.value_or(PlayerAvatarLibrary::NoAvatar);
+  if (id < 0 && own) return own;
+  if (!library) return nullptr;
+  return id > PlayerAvatarLibrary::NoAvatar ? library->GetAvatar(id) : library->GetDefaultAvatar();
+}
+
 Ref<ClubLogoLibrary> ClubLogoLibrary::Load(const Lumen::Handle<Norvik::IAssetsModel>& assets) {
   return LoadLibrary<ClubLogoLibrary>(assets, ClubLogoLibraryPath);
 }

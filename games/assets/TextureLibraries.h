@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -54,6 +55,7 @@ class PlayerAvatarLibrary : public Lumen::Asset {
  public:
   static constexpr const char* PlayerAvatarLibraryPath =
       "Assets/AppAssets/Lobby/Stage/Types/PlayerAvatarLibrary.asset";
+  static constexpr std::int32_t NoAvatar = 0;  // the backend's word for who has chosen none
 
   std::vector<TextureDefinition> _avatars;
   TextureDefinition _defaultAvatar;
@@ -69,6 +71,12 @@ class PlayerAvatarLibrary : public Lumen::Asset {
   Lumen::Handle<Norvik::IAssetsModel> assets_;
   TextureLookup avatarsById_;
 };
+
+// How a player shows herself, by the avatar of her profile. Below 0 it is the picture of an account that she
+// has connected, which only her own device has; others see the default one. None without a library.
+Ref<Lumen::Texture> PictureOfPlayer(std::optional<std::int32_t> avatar,
+                                    const Ref<PlayerAvatarLibrary>& library,
+                                    const Ref<Lumen::Texture>& own = nullptr);
 
 class ClubLogoLibrary : public Lumen::Asset {
  public:

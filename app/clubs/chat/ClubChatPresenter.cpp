@@ -26,8 +26,7 @@ bool ClubChatPresenter::SendChatMessage(const std::string& message) {
 }
 
 Ref<Lumen::Texture> ClubChatPresenter::GetUserAvatar(std::int32_t avatar) {
-  const auto avatars = Get<IProfileModel>()->PlayerAvatarLibrary();
-  return avatar < 0 ? avatars->GetDefaultAvatar() : avatars->GetAvatar(avatar);
+  return PictureOfPlayer(avatar, Get<IProfileModel>()->PlayerAvatarLibrary());
 }
 
 void ClubChatPresenter::OnChatOpened() { Tell(&Analytics::IAnalyticsModel::LogOpenChatRoom); }

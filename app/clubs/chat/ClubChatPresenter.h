@@ -28,7 +28,7 @@ class ClubChatPresenter final : public PresenterBehaviour {
 
   bool SendChatMessage(const std::string& message);  // false when it can't be sent
   bool IsSelfMessage(const std::string& sender) { return Get<IChat>()->UserName() == sender; }
-  Ref<Lumen::Texture> GetUserAvatar(std::int32_t avatar);  // below 0: that of who has chosen none
+  Ref<Lumen::Texture> GetUserAvatar(std::int32_t avatar);
 
   void OnChatOpened();
   void OnChatClosed();

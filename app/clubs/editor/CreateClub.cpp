@@ -214,10 +214,8 @@ void CreateClubView::TakeColor(const Lumen::Color& color, std::int32_t) {
 }
 
 void CreateClubView::TakeAffiliation(Affiliation affiliation) {
-  const auto screen = Prefab();
-  const Ref<Lumen::Sprite> borders[] = {screen->PheonixBorder, screen->TigerBorder, screen->DragonBorder};
   look_.Affiliation = affiliation;
-  screen->AffiliationBorder->SetSprite(borders[static_cast<std::size_t>(affiliation)]);
+  Prefab()->AffiliationBorder->SetSprite(BorderOf(*Prefab(), affiliation));
 }
 
 void CreateClubView::TakeRegion(const Ref<Lumen::Sprite>& flag, ClubsClient::Countries country) {

@@ -303,8 +303,7 @@ void ClubJoinView::Select(const Row& row) {
   const auto& animal = club.Club->Affiliation;
   ShowAnimal(animal);
   if (animal) {
-    const Ref<Lumen::Sprite> borders[] = {screen->PheonixBorder, screen->TigerBorder, screen->DragonBorder};
-    ShowPicture(screen->AffiliationBorder, borders[static_cast<std::size_t>(*animal)]);
+    ShowPicture(screen->AffiliationBorder, BorderOf(*screen, *animal));
     screen->ClubAffiliationText->SetText(Translate(ClubsModel::GetAffiliationTranslationKey(*animal)));
   } else {
     Lumen::EngineLog::Warning("Unsupported Affiliation ", this);

@@ -143,15 +143,8 @@ void ClubMissionsPresenter::LogWithClub(void (Analytics::IAnalyticsModel::*event
   if (club && club->Id) (*Get<Analytics::IAnalyticsModel>().*event)(*club->Id);
 }
 
-// The backend sends one text with three languages, parted by commas.
 std::string ClubMissionsPresenter::GetMissionObjectiveLocalisedDescription(const Text& description) {
-  constexpr std::size_t TotalNumberLanguages = 3;
-  const std::string all = description.value_or("");
-  const auto parts = Split(all, ',');
-  if (parts.size() < TotalNumberLanguages) return all;
-  const auto language = Get<Norvik::ILocaleModel>()->Language();
-  if (language == Lumen::SystemLanguage::ChineseSimplified) return std::string(parts[1]);
-  return std::string(parts[language == Lumen::SystemLanguage::ChineseTraditional ? 2 : 0]);
+  return LocalisedDescription(description, *Get<Norvik::ILocaleModel>());
 }
 
 // ---- Rewards

@@ -24,7 +24,6 @@ using enum TranslationKeys;
 
 constexpr std::size_t MinNameCharacters = 3;
 constexpr std::size_t MinAboutCharacters = 1;
-constexpr std::int32_t NoAvatar = 0;  // the backend's word for who has chosen none
 
 }  // namespace
 
@@ -83,20 +82,8 @@ void PlayerProfileView::SetProfileFields(const PlayerProfileClient::PlayerProfil
 
 void PlayerProfileView::ShowAvatar(std::optional<std::int32_t> id) {
   selectedAvatar_ = id.value_or(selectedAvatar_);
-  if (id.value_or(0) < 0) {
-    if (const auto own = Presenter()->OwnPicture()) return AvatarTextureLoaded.Raise(own);
-  }
-  if (id.value_or(-1) < 0) return LoadDefaultAvatar();
-  const auto pictures = Presenter()->PlayerAvatarLibrary();
-  if (const auto picture = pictures ? pictures->GetAvatar(*id) : nullptr) AvatarTextureLoaded.Raise(picture);
-}
-
-void PlayerProfileView::LoadDefaultAvatar() {
-  Prefab()->LobbyButton->SetInteractable(true);
-  const auto pictures = Presenter()->PlayerAvatarLibrary();
-  if (const auto picture = pictures ? pictures->GetDefaultAvatar() : nullptr) {
-    AvatarTextureLoaded.Raise(picture);
-  }
+  const auto picture = PictureOfPlayer(id, Presenter()->PlayerAvatarLibrary(), Presenter()->OwnPicture());
+  if (picture) AvatarTextureLoaded.Raise(picture);
 }
 
 void PlayerProfileView::OnAvatarLoaded(const Ref<Lumen::Texture>& picture) {
@@ -220,7 +207,8 @@ void PlayerProfileView::PopulateAvatars() {
   const auto pictures = Presenter()->PlayerAvatarLibrary();
   if (!pictures) return;
   std::vector<TextureDefinition> shuffled = pictures->Avatars();
-  std::erase_if(shuffled, [](const TextureDefinition& picture) { return picture.id == NoAvatar; });
+  std::erase_if(shuffled,
+                [](const TextureDefinition& picture) { return picture.id == PlayerAvatarLibrary::NoAvatar; });
   Lumen::Random::Shuffle(shuffled);
   for (const TextureDefinition& picture : shuffled) {
     const auto row =

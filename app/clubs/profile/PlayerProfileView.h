@@ -27,7 +27,6 @@ class PlayerProfileView final
   void SetProfileFields(const PlayerProfileClient::PlayerProfile& profile);
   void ShowAvatar(std::optional<std::int32_t> id);
   void ShowFlag(std::optional<std::int32_t> country);
-  void LoadDefaultAvatar();
   void OnAvatarLoaded(const Ref<Lumen::Texture>& picture);
   void SetAffiliationDecoration();
   void SetLeagueGem();

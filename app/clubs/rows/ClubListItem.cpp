@@ -54,9 +54,7 @@ void ClubListItemView::ToggleSelected(bool selected) {
 }
 
 void ClubListItemView::UpdateFrame(Affiliation affiliation) {
-  const Ref<Lumen::Sprite> borders[] = {Prefab()->PheonixBorder, Prefab()->TigerBorder,
-                                        Prefab()->DragonBorder};
-  Prefab()->AffiliationBorder->SetSprite(borders[static_cast<std::size_t>(affiliation)]);
+  Prefab()->AffiliationBorder->SetSprite(BorderOf(*Prefab(), affiliation));
 }
 
 }  // namespace Veltro

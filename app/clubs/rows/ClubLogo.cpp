@@ -43,8 +43,7 @@ void ShowClubLogo(const ClubsClient::IClub& club, const ClubLogoLibrary& picture
     logo.CountryFlag->SetSprite(flags->GetFlag(static_cast<std::int32_t>(*club.Country)));
   }
   if (club.Affiliation && logo.AffiliationBorder) {
-    const Ref<Lumen::Sprite> borders[] = {logo.PheonixBorder, logo.TigerBorder, logo.DragonBorder};
-    logo.AffiliationBorder->SetSprite(borders[static_cast<std::size_t>(*club.Affiliation)]);
+    logo.AffiliationBorder->SetSprite(BorderOf(logo, *club.Affiliation));
   }
   const auto gem = static_cast<std::size_t>(std::max(division, 0));
   if (gem < logo.GemsDivisions.size()) logo.GemDivision->SetSprite(logo.GemsDivisions[gem]);

@@ -22,6 +22,13 @@ std::int32_t LogoId(const Text& id);
 // The picture of a league's division. Those beyond the pictures have the last one.
 Ref<Lumen::Sprite> GemOf(const std::vector<Ref<Lumen::Sprite>>& gems, std::int32_t division);
 
+// The border of an animal, out of those that a holder has.
+template <class Holder>
+Ref<Lumen::Sprite> BorderOf(const Holder& holder, Affiliation animal) {
+  const Ref<Lumen::Sprite> borders[] = {holder.PheonixBorder, holder.TigerBorder, holder.DragonBorder};
+  return borders[static_cast<std::size_t>(animal)];
+}
+
 class ClubLogoPresenter final : public PresenterBehaviour {
  public:
   Ref<ClubsClient::IClub> Club();

@@ -15,13 +15,10 @@ DESCRIBE(ClubMemberView, (ClubMemberView::Base), ())
 ClubMemberDecorator::ClubMemberDecorator(const Ref<IClubsUserProfile>& member,
                                          const Lumen::Handle<IProfileModel>& profiles)
     : ClubsUserProfile(member),
+      PlayerAvatar(PictureOfPlayer(member->ProfileInfo ? member->ProfileInfo->AvatarId : std::nullopt,
+                                   profiles->PlayerAvatarLibrary())),
       PlayerPosition(member->UserRank ? TwoDigits(*member->UserRank) : UnknownPlayerPosition),
-      PlayerScore(GroupedText(member->UserPoints.value_or(0))) {
-  const auto pictures = profiles->PlayerAvatarLibrary();
-  if (!pictures) return;
-  const std::int32_t avatar = member->ProfileInfo ? member->ProfileInfo->AvatarId.value_or(-1) : -1;
-  PlayerAvatar.Set(avatar < 0 ? pictures->GetDefaultAvatar() : pictures->GetAvatar(avatar));
-}
+      PlayerScore(GroupedText(member->UserPoints.value_or(0))) {}
 
 std::string ClubMemberDecorator::PlayerName() const {
   return ClubsUserProfile->ProfileInfo ? ClubsUserProfile->ProfileInfo->Name.value_or("") : "";

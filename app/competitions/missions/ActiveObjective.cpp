@@ -6,6 +6,7 @@
 #include "app/competitions/missions/Objective.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexModel.h"
+#include "games/locale/ILocaleModel.h"
 
 namespace Veltro {
 namespace {
@@ -22,6 +23,16 @@ bool IsOfCurrentGame(const IPavexModel& games, const DataContracts::Missions::Mi
 std::int64_t CoinsOf(const Ref<IReward>& reward) {
   const auto amount = dynamic_pointer_cast<IRewardOf<std::int64_t>>(reward);
   return amount && amount->Type == RewardType::Coins ? amount->Value : 0;
+}
+
+std::string LocalisedDescription(const Text& description, const Norvik::ILocaleModel& locale) {
+  constexpr std::size_t FewestLanguages = 3;  // with fewer parts, a comma is just that
+  const std::string all = description.value_or("");
+  const auto parts = Split(all, ',');
+  if (parts.size() < FewestLanguages || parts.size() < locale.SupportedLanguages().size()) return all;
+  const auto language = locale.Language();
+  if (language == Lumen::SystemLanguage::ChineseSimplified) return std::string(parts[1]);
+  return std::string(parts[language == Lumen::SystemLanguage::ChineseTraditional ? 2 : 0]);
 }
 
 std::vector<ActiveObjective> MissionsObjectiveHelper::InitializeMissionList(

@@ -9,6 +9,9 @@
 namespace Veltro {
 
 class IPavexModel;
+namespace Norvik {
+class ILocaleModel;
+}
 
 // A row of a list of missions: what the player has to do next in one of them.
 struct ActiveObjective {
@@ -21,6 +24,9 @@ struct ActiveObjective {
 };
 
 std::int64_t CoinsOf(const Ref<IReward>& reward);  // 0 for anything else
+
+// The backend sends one text with all languages, parted by commas.
+std::string LocalisedDescription(const Text& description, const Norvik::ILocaleModel& locale);
 
 struct MissionsObjectiveHelper {
   // A row for each mission that has something to do. Without the host of games, none is of the current game.

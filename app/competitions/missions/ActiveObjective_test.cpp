@@ -5,6 +5,7 @@
 
 #include "games/catalogue/TestGameSession.h"
 #include "games/kit/host/TestPavexModel.h"
+#include "games/locale/LocaleModel.h"
 
 namespace Veltro {
 namespace {
@@ -29,6 +30,38 @@ Ref<DataContracts::Missions::IMission> MissionOf(std::vector<Ref<IMissionObjecti
   mission->Objectives = MakeList(std::move(objectives));
   mission->GameIds = std::move(gameIds);
   return mission;
+}
+
+class SpokenLanguages final : public Norvik::LocaleModel {
+ public:
+  Lumen::SystemLanguage Player = {};
+  std::size_t Supported = 0;
+
+  Lumen::SystemLanguage Language() const override { return Player; }
+  std::vector<Lumen::SystemLanguage> SupportedLanguages() const override {
+    return std::vector<Lumen::SystemLanguage>(Supported);
+  }
+};
+
+TEST(ActiveObjectiveTest, DescriptionsHoldAllLanguages) {
+  using enum Lumen::SystemLanguage;
+  struct Case {
+    Lumen::SystemLanguage Language;
+    std::size_t Languages;
+    Text Description;
+    const char* Shown;
+  };
+  const Case cases[] = {
+      {English, 3, "Spin,A,B", "Spin"},         {ChineseSimplified, 3, "Spin,A,B", "A"},
+      {ChineseTraditional, 3, "Spin,A,B", "B"}, {ChineseSimplified, 4, "Spin,A,B", "Spin,A,B"},
+      {ChineseTraditional, 1, "Spin", "Spin"},  {English, 3, {}, ""},
+      {English, 2, "Win 2,000", "Win 2,000"}};
+  SpokenLanguages locale;
+  for (const Case& text : cases) {
+    locale.Player = text.Language;
+    locale.Supported = text.Languages;
+    EXPECT_EQ(LocalisedDescription(text.Description, locale), text.Shown);
+  }
 }
 
 TEST(ActiveObjectiveTest, ProgressIsThatOfTheFirstTarget) {

@@ -15,17 +15,14 @@ DESCRIBE(HallOfFamePresenter, (PresenterBehaviour), (Back, GoBack))
 
 HallOfFameItemDecorator::HallOfFameItemDecorator(const ITopContributorData& contributor, std::int32_t rank,
                                                  const IProfileModel& profiles)
-    : PlayerName(contributor.PlayerProfile ? contributor.PlayerProfile->Name.value_or("") : ""),
+    : PlayerAvatar(
+          PictureOfPlayer(contributor.PlayerProfile ? contributor.PlayerProfile->AvatarId : std::nullopt,
+                          profiles.PlayerAvatarLibrary())),
+      PlayerName(contributor.PlayerProfile ? contributor.PlayerProfile->Name.value_or("") : ""),
       ClubName(contributor.Club ? contributor.Club->Name.value_or("") : ""),
       ClubTopPlayer(contributor.Club),
       PlayerPosition(ToText(rank)),
-      PlayerScore(GroupedText(contributor.Points.value_or(0))) {
-  const auto pictures = profiles.PlayerAvatarLibrary();
-  if (!pictures) return;
-  const std::int32_t avatar =
-      contributor.PlayerProfile ? contributor.PlayerProfile->AvatarId.value_or(-1) : -1;
-  PlayerAvatar.Set(avatar < 0 ? pictures->GetDefaultAvatar() : pictures->GetAvatar(avatar));
-}
+      PlayerScore(GroupedText(contributor.Points.value_or(0))) {}
 
 void HallOfFamePresenter::Initialize() {
   const auto application = Get<IApplicationModel>();

@@ -32,12 +32,6 @@ namespace {
 constexpr Lumen::Seconds TimeToRead{5};
 constexpr Lumen::Seconds TimeToCelebrate{2};
 
-constexpr std::size_t FewestLanguages = 3;  // in a mission's text; with fewer parts, a comma is just that
-std::size_t PartOf(Lumen::SystemLanguage language) {
-  if (language == Lumen::SystemLanguage::ChineseSimplified) return 1;
-  return language == Lumen::SystemLanguage::ChineseTraditional ? 2 : 0;
-}
-
 }  // namespace
 
 // ---- The missions
@@ -129,13 +123,8 @@ std::string MissionsTopBarPresenter::GetGameId() {
   return session ? ToText(session->GameTile()->GameId()) : "";
 }
 
-// The backend sends one text with all languages, parted by commas.
 std::string MissionsTopBarPresenter::GetMissionObjectiveLocalisedName(const Text& textDescription) {
-  const std::string all = textDescription.value_or("");
-  const auto parts = Split(all, ',');
-  const std::size_t languages = Get<Norvik::ILocaleModel>()->SupportedLanguages().size();
-  const bool hasAll = parts.size() >= std::max(languages, FewestLanguages);
-  return hasAll ? std::string(parts[PartOf(SystemLanguage())]) : all;
+  return LocalisedDescription(textDescription, *Get<Norvik::ILocaleModel>());
 }
 
 // ---- The widget

@@ -40,16 +40,8 @@ class MissionHost final : public TestPavexModel {
 };
 
 class MissionTexts final : public Norvik::LocaleModel {
- public:
-  Lumen::SystemLanguage Player = Lumen::SystemLanguage::English;
-  std::size_t Languages = 3;
-
   void Initialize() override {
     locale_ = {{"NOT_LOCALISED", "{0}"}, {"MISSIONS_TOP_BAR_JOIN_CLUB", "Join a club"}};
-  }
-  Lumen::SystemLanguage Language() const override { return Player; }
-  std::vector<Lumen::SystemLanguage> SupportedLanguages() const override {
-    return std::vector<Lumen::SystemLanguage>(Languages);
   }
 };
 
@@ -252,29 +244,6 @@ TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {
   models->Get<OurClub>()->Ours->Id = {};
   bar->Get<MissionsTopBarView>()->ExitState();
   EXPECT_TRUE(isAsked()) << "The notice of the removal lies over it";
-}
-
-TEST_F(MissionsTopBarTest, DescriptionsHoldAllLanguages) {
-  using enum Lumen::SystemLanguage;
-  struct Case {
-    Lumen::SystemLanguage Language;
-    std::size_t Languages;
-    Text Description;
-    const char* Shown;
-  };
-  const Case cases[] = {
-      {English, 3, "Spin,A,B", "Spin"},         {ChineseSimplified, 3, "Spin,A,B", "A"},
-      {ChineseTraditional, 3, "Spin,A,B", "B"}, {ChineseSimplified, 4, "Spin,A,B", "Spin,A,B"},
-      {ChineseTraditional, 1, "Spin", "Spin"},  {English, 3, {}, ""},
-      {English, 2, "Win 2,000", "Win 2,000"}};
-  Open();
-  const auto texts = models->Get<MissionTexts>();
-  for (const Case& text : cases) {
-    texts->Player = text.Language;
-    texts->Languages = text.Languages;
-    EXPECT_EQ(bar->Get<MissionsTopBarPresenter>()->GetMissionObjectiveLocalisedName(text.Description),
-              text.Shown);
-  }
 }
 
 }  // namespace

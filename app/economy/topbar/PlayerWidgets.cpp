@@ -144,13 +144,7 @@ void PlayerInformationPresenter::TriggerOpenPlayerProfile() {
 
 Ref<Lumen::Texture> PlayerInformationPresenter::ChoosePicture() {
   const auto profile = ProfileInfo();
-  const std::int32_t id = profile ? profile->AvatarId.value_or(0) : 0;
-  if (id < 0) {
-    if (const auto own = OwnPicture()) return own;
-  }
-  const auto library = PlayerAvatarLibrary();
-  if (!library) return nullptr;
-  return id > 0 ? library->GetAvatar(id) : library->GetDefaultAvatar();
+  return PictureOfPlayer(profile ? profile->AvatarId : std::nullopt, PlayerAvatarLibrary(), OwnPicture());
 }
 
 Text PlayerScrollBarInformationPresenter::ProfileName() {
