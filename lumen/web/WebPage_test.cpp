@@ -315,6 +315,7 @@ TEST_F(WebPageTest, APageThatFillsTheDiskEndsWithItsBrowser) {
 TEST_F(WebPageTest, TheBrowserDoesNotGetTheSecretsOfTheApp) {
   setenv("DEPLOY_TOKEN", "secret", 1);
   const auto page = Open();
+  Load(page, server.Url("/page"));  // until the browser has started
   const std::string environment = Files::Read(Format("/proc/{0}/environ", FindBrowser()));
   unsetenv("DEPLOY_TOKEN");
   EXPECT_THAT(environment, testing::HasSubstr("PATH="));
