@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "base/Exception.h"
@@ -9,11 +10,11 @@ namespace Veltro {
 // One row of a table that stands in several files: each subsystem brings its own rows, and the numbers say in
 // which order they are added. A row that nobody has written is simply absent.
 //
-//   const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
+//   const Row<ModelLocator> errors(ModelOrder::Errors, &ModelLocator::AddModel<ErrorModel>);
 template <class Target>
 class Row {
  public:
-  Row(int number, void (*add)(Target&)) : number_(number), add_(add) {
+  Row(int number, std::function<void(Target&)> add) : number_(number), add_(std::move(add)) {
     const Row** place = &first_;
     while (*place && (*place)->number_ < number) place = &(*place)->next_;
     next_ = *place;
@@ -32,7 +33,7 @@ class Row {
   static inline constinit const Row* first_ = nullptr;
 
   int number_;
-  void (*add_)(Target&);
+  std::function<void(Target&)> add_;
   mutable const Row* next_;
 };
 

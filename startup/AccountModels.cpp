@@ -4,19 +4,18 @@
 #include "app/accounts/signin/SocialSignInModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> notices(5, [](ModelLocator& models) { models.AddModel<PlayerNoticesModel>(); });
-const Row<ModelLocator> noticesAnalytics(6, [](ModelLocator& models) {
-  models.AddModel<PlayerNoticesAnalyticsModel>();
-});
-const Row<ModelLocator> signInAnalytics(8, [](ModelLocator& models) {
-  models.AddModel<SocialSignInAnalyticsModel>();
-});
-const Row<ModelLocator> signIn(9, [](ModelLocator& models) { models.AddModel<SocialSignInModel>(); });
-const Row<ModelLocator> facebook(62, [](ModelLocator& models) { models.AddModel<ConnectedFacebookModel>(); });
+const Row<ModelLocator> notices(ModelOrder::Notices, &ModelLocator::AddModel<PlayerNoticesModel>);
+const Row<ModelLocator> noticesAnalytics(ModelOrder::NoticesAnalytics,
+                                         &ModelLocator::AddModel<PlayerNoticesAnalyticsModel>);
+const Row<ModelLocator> signInAnalytics(ModelOrder::SignInAnalytics,
+                                        &ModelLocator::AddModel<SocialSignInAnalyticsModel>);
+const Row<ModelLocator> signIn(ModelOrder::SignIn, &ModelLocator::AddModel<SocialSignInModel>);
+const Row<ModelLocator> facebook(ModelOrder::Facebook, &ModelLocator::AddModel<ConnectedFacebookModel>);
 
 }  // namespace
 }  // namespace Veltro

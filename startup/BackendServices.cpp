@@ -25,31 +25,32 @@
 #include "platform/device/network/IReachability.h"
 #include "platform/files/FileManagerFactory.h"
 #include "platform/files/IFileManager.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
 using enum ServiceType;
 
-const Row<VeltroContext> updates(5, [](VeltroContext& context) {
+const Row<VeltroContext> updates(ServiceOrder::Updates, [](VeltroContext& context) {
   context.Register<IUpdateController>(Internal, MakeRef<UpdateController>());
 });
 
-const Row<VeltroContext> connections(8, [](VeltroContext& context) {
+const Row<VeltroContext> connections(ServiceOrder::RestConnections, [](VeltroContext& context) {
   context.Register<IRestConnectionFactory>(Infrastructure,
                                            MakeRef<RestConnectionFactory>(context.Scheduler()));
 });
 
-const Row<VeltroContext> requests(9, [](VeltroContext& context) {
+const Row<VeltroContext> requests(ServiceOrder::RestRequests, [](VeltroContext& context) {
   context.Register<IHttpRequestFactory>(Infrastructure,
                                         MakeRef<RestRequestFactory>(context.Get<IRestConnectionFactory>()));
 });
 
-const Row<VeltroContext> router(17, [](VeltroContext& context) {
+const Row<VeltroContext> router(ServiceOrder::Router, [](VeltroContext& context) {
   context.Register<IDataRouterService>(Public, MakeRef<DataRouterService>());
 });
 
-const Row<VeltroContext> user(19, [](VeltroContext& context) {
+const Row<VeltroContext> user(ServiceOrder::User, [](VeltroContext& context) {
   context.Register<IUserService>(
       Public, MakeRef<UserService>(MakeRef<UserManager>(), context.Router(), context.App()->PersistentStore(),
                                    MakeRef<LanguageUtils>()));
@@ -64,7 +65,7 @@ const Row<VeltroContext> user(19, [](VeltroContext& context) {
   context.Register(Internal, owner);
 });
 
-const Row<VeltroContext> backend(21, [](VeltroContext& context) {
+const Row<VeltroContext> backend(ServiceOrder::Backend, [](VeltroContext& context) {
   const auto requestFactory = MakeRef<InternalEbrixRequestFactory>(context.App(), context.EbrixVersion());
   const auto client =
       MakeRef<Ebrix>(requestFactory, context.Get<IRestConnectionFactory>(), context.Get<ITime>());
@@ -74,7 +75,7 @@ const Row<VeltroContext> backend(21, [](VeltroContext& context) {
   context.Register<IEbrixService>(Public, service);
 });
 
-const Row<VeltroContext> events(22, [](VeltroContext& context) {
+const Row<VeltroContext> events(ServiceOrder::AnalyticsEvents, [](VeltroContext& context) {
   const auto device = context.Get<IDeviceDataProvider>();
   const auto files = context.FileManager();
   const auto service = MakeRef<AnalyticsEventService>(
@@ -87,7 +88,7 @@ const Row<VeltroContext> events(22, [](VeltroContext& context) {
   context.Register<IAnalyticsEventService>(Public, service);
 });
 
-const Row<VeltroContext> pushes(36, [](VeltroContext& context) {
+const Row<VeltroContext> pushes(ServiceOrder::Pushes, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Faye) return;
   const auto service = MakeRef<Integration::Faye::Impl::FayeService>(
       context.Router(), context.AnalyticsEvents(), context.User(), context.Get<IReachability>());
@@ -98,7 +99,7 @@ const Row<VeltroContext> pushes(36, [](VeltroContext& context) {
   context.Register<Integration::Faye::IFayeService>(Public, service);
 });
 
-const Row<VeltroContext> session(51, [](VeltroContext& context) {
+const Row<VeltroContext> session(ServiceOrder::Session, [](VeltroContext& context) {
   if (VeltroFeatures::Instance().DeprecatedGameUpdate) return;
   context.Register<IUserSessionService>(
       Public, MakeRef<UserSessionService>(context.Ebrix(), context.Router(), context.Get<IUpdateController>(),

@@ -2,11 +2,12 @@
 #include "base/Rows.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<VeltroContext> bonusService(29, [](VeltroContext& context) {
+const Row<VeltroContext> bonusService(ServiceOrder::Bonuses, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Bonuses) return;
   const auto api = MakeRef<BonusesApi>(MakeRef<Networking::LumenRequestExecutor>());
   const auto service =

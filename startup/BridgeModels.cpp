@@ -8,21 +8,20 @@
 #include "bridges/support/ZendeskModel.h"
 #include "bridges/telemetry/NewRelicModel.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> telemetry(2, [](ModelLocator& models) { models.AddModel<NewRelicModel>(); });
-const Row<ModelLocator> analytics(3,
-                                  [](ModelLocator& models) { models.AddModel<Analytics::AnalyticsModel>(); });
-const Row<ModelLocator> support(17, [](ModelLocator& models) { models.AddModel<ZendeskModel>(); });
-const Row<ModelLocator> pushConnection(18, [](ModelLocator& models) { models.AddModel<FayeModel>(); });
-const Row<ModelLocator> consentPopup(40, [](ModelLocator& models) { models.AddModel<GDPRModel>(); });
-const Row<ModelLocator> sessionCount(59, [](ModelLocator& models) { models.AddModel<SessionModel>(); });
-const Row<ModelLocator> insights(60, [](ModelLocator& models) { models.AddModel<InsightsModel>(); });
-const Row<ModelLocator> loadingFunnel(61, [](ModelLocator& models) {
-  models.AddModel<LoadingFunnelInsightsModel>();
-});
+const Row<ModelLocator> telemetry(ModelOrder::Telemetry, &ModelLocator::AddModel<NewRelicModel>);
+const Row<ModelLocator> analytics(ModelOrder::Analytics, &ModelLocator::AddModel<Analytics::AnalyticsModel>);
+const Row<ModelLocator> support(ModelOrder::HelpCenter, &ModelLocator::AddModel<ZendeskModel>);
+const Row<ModelLocator> pushConnection(ModelOrder::PushConnection, &ModelLocator::AddModel<FayeModel>);
+const Row<ModelLocator> consentPopup(ModelOrder::Consent, &ModelLocator::AddModel<GDPRModel>);
+const Row<ModelLocator> sessionCount(ModelOrder::SessionCount, &ModelLocator::AddModel<SessionModel>);
+const Row<ModelLocator> insights(ModelOrder::Insights, &ModelLocator::AddModel<InsightsModel>);
+const Row<ModelLocator> loadingFunnel(ModelOrder::LoadingFunnel,
+                                      &ModelLocator::AddModel<LoadingFunnelInsightsModel>);
 
 }  // namespace
 }  // namespace Veltro

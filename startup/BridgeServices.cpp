@@ -19,12 +19,13 @@
 #include "startup/IntercomFactory.h"
 #include "startup/IronSourceFactory.h"
 #include "startup/NotificationsFactory.h"
+#include "startup/Order.h"
 #include "startup/ZendeskFactory.h"
 
 namespace Veltro {
 namespace {
 
-const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
+const Row<VeltroContext> monitoring(ServiceOrder::Monitoring, [](VeltroContext& context) {
   const auto service = MakeRef<NewRelicService>(
       MakeRef<NewRelicAgent>(), context.Router(), context.NetworkReachability(),
       context.DeferredCallFactory(), context.Scheduler(), context.Get<ILumenApplication>(), context.User(),
@@ -34,12 +35,12 @@ const Row<VeltroContext> monitoring(20, [](VeltroContext& context) {
   context.Register<INewRelicService>(ServiceType::Public, service);
 });
 
-const Row<VeltroContext> pushNotifications(28, [](VeltroContext& context) {
+const Row<VeltroContext> pushNotifications(ServiceOrder::Notifications, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Notifications) return;
   context.Register(ServiceType::Public, NotificationsFactory::Create(context));
 });
 
-const Row<VeltroContext> adverts(30, [](VeltroContext& context) {
+const Row<VeltroContext> adverts(ServiceOrder::Adverts, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().IronSource) return;
   const auto service = IronSourceFactory::Create(context);
   context.LogLevelSet.Add(service.Get(), [service = service.Get()](LogLevel level) {
@@ -48,14 +49,14 @@ const Row<VeltroContext> adverts(30, [](VeltroContext& context) {
   context.Register<IIronSourceService>(ServiceType::Public, service);
 });
 
-const Row<VeltroContext> helpCenter(44, [](VeltroContext& context) {
+const Row<VeltroContext> helpCenter(ServiceOrder::HelpCenter, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Zendesk) return;
   const auto factory = MakeRef<ZendeskFactory>(context);
   context.Register<IZendeskService>(ServiceType::Public, factory->Create());
   context.Register(ServiceType::Internal, factory);  // it waits for the session
 });
 
-const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
+const Row<VeltroContext> tracking(ServiceOrder::AppTracking, [](VeltroContext& context) {
   const auto service = MakeRef<AppTrackingService>(
       [ebrix = context.Ebrix()](Ref<TextMap> payload) { ebrix->SendMobilePayload(std::move(payload)); },
       [ebrix = context.Ebrix()](Ref<EventData> event) { ebrix->LogEvent(std::move(event)); },
@@ -71,7 +72,7 @@ const Row<VeltroContext> tracking(45, [](VeltroContext& context) {
   context.Register<IAppTrackingService>(ServiceType::Public, service);
 });
 
-const Row<VeltroContext> attribution(47, [](VeltroContext& context) {
+const Row<VeltroContext> attribution(ServiceOrder::Attribution, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().AppsFlyer) return;
   const auto factory = MakeRef<AppsFlyerFactory>(context, MakeRef<Attribution>());
   const auto service = factory->Create();
@@ -82,14 +83,14 @@ const Row<VeltroContext> attribution(47, [](VeltroContext& context) {
   context.Register(ServiceType::Internal, factory);  // it waits for the settings, and follows the payments
 });
 
-const Row<VeltroContext> messenger(48, [](VeltroContext& context) {
+const Row<VeltroContext> messenger(ServiceOrder::Messenger, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().IntercomV2) return;
   const auto factory = MakeRef<IntercomFactory>(context);
   context.Register<IIntercomService>(ServiceType::Public, factory->Create());
   context.Register(ServiceType::Internal, factory);  // it listens
 });
 
-const Row<VeltroContext> firebase(52, [](VeltroContext& context) {
+const Row<VeltroContext> firebase(ServiceOrder::Firebase, [](VeltroContext& context) {
   const auto factory =
       MakeRef<FirebaseFactory>(context.Router(), context.Ebrix(), context.AppTrackingService());
   context.Register<IFirebase>(ServiceType::Infrastructure, factory->Create());

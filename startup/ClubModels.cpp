@@ -9,23 +9,25 @@
 #include "base/Rows.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> clubPushes(19, [](ModelLocator& models) { models.AddModel<ClubsFayeModel>(); });
-const Row<ModelLocator> leaguePushes(20, [](ModelLocator& models) { models.AddModel<LeaguesFayeModel>(); });
-const Row<ModelLocator> dispatcher(21, [](ModelLocator& models) { models.AddModel<FayeDispatcherModel>(); });
-const Row<ModelLocator> chat(43, [](ModelLocator& models) {
+const Row<ModelLocator> clubPushes(ModelOrder::ClubPushes, &ModelLocator::AddModel<ClubsFayeModel>);
+const Row<ModelLocator> leaguePushes(ModelOrder::LeaguePushes, &ModelLocator::AddModel<LeaguesFayeModel>);
+const Row<ModelLocator> dispatcher(ModelOrder::PushDispatcher, &ModelLocator::AddModel<FayeDispatcherModel>);
+const Row<ModelLocator> chat(ModelOrder::Chat, [](ModelLocator& models) {
   const auto& configuration = ApplicationConfigurationStorage::Instance();
   models.AddModel(MakeRef<ChatModel>(
       ChatService{configuration.ChatUrl, configuration.ProductionChatToken, configuration.DebugChatToken}));
 });
-const Row<ModelLocator> flags(44, [](ModelLocator& models) { models.AddModel<UserFlagsModel>(); });
-const Row<ModelLocator> clubs(47, [](ModelLocator& models) { models.AddModel<ClubsModel>(); });
-const Row<ModelLocator> clubTournament(49, [](ModelLocator& models) { models.AddModel<TournamentsModel>(); });
-const Row<ModelLocator> leagues(50, [](ModelLocator& models) { models.AddModel<LeaguesModel>(); });
-const Row<ModelLocator> missions(52, [](ModelLocator& models) { models.AddModel<MissionsModel>(); });
+const Row<ModelLocator> flags(ModelOrder::UserFlags, &ModelLocator::AddModel<UserFlagsModel>);
+const Row<ModelLocator> clubs(ModelOrder::Clubs, &ModelLocator::AddModel<ClubsModel>);
+const Row<ModelLocator> clubTournament(ModelOrder::ClubTournaments,
+                                       &ModelLocator::AddModel<TournamentsModel>);
+const Row<ModelLocator> leagues(ModelOrder::Leagues, &ModelLocator::AddModel<LeaguesModel>);
+const Row<ModelLocator> missions(ModelOrder::Missions, &ModelLocator::AddModel<MissionsModel>);
 
 }  // namespace
 }  // namespace Veltro

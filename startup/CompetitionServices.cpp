@@ -3,11 +3,12 @@
 #include "base/Rows.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<VeltroContext> missionsService(40, [](VeltroContext& context) {
+const Row<VeltroContext> missionsService(ServiceOrder::Missions, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Missions) return;
   const auto store = MakeRef<MissionsManager>(context.Get<ITime>(), context.DeferredCallFactory());
   context.Register<IMissionsService>(
@@ -16,7 +17,7 @@ const Row<VeltroContext> missionsService(40, [](VeltroContext& context) {
                                context.NetworkReachability(), context.Faye(), context.User()));
 });
 
-const Row<VeltroContext> tournaments(49, [](VeltroContext& context) {
+const Row<VeltroContext> tournaments(ServiceOrder::Tournaments, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Tournaments) return;
   const auto store = MakeRef<TournamentsManager>(context.Get<ITime>(), context.DeferredCallFactory());
   context.Register<ITournamentsService>(

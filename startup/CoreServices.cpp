@@ -3,19 +3,20 @@
 #include "core/threads/Scheduler.h"
 #include "core/utilities/Time.h"
 #include "platform/context/VeltroContext.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<VeltroContext> time(4, [](VeltroContext& context) {
+const Row<VeltroContext> time(ServiceOrder::Time, [](VeltroContext& context) {
   context.Register<ITime>(ServiceType::Internal, MakeRef<Time>());
 });
 
-const Row<VeltroContext> scheduler(7, [](VeltroContext& context) {
+const Row<VeltroContext> scheduler(ServiceOrder::Scheduler, [](VeltroContext& context) {
   context.Register(ServiceType::Infrastructure, Scheduler::Instance());
 });
 
-const Row<VeltroContext> deferredCalls(10, [](VeltroContext& context) {
+const Row<VeltroContext> deferredCalls(ServiceOrder::DeferredCalls, [](VeltroContext& context) {
   context.Register<IDeferredCallFactory>(ServiceType::Infrastructure, MakeRef<DeferredCallFactory>());
 });
 

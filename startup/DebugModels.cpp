@@ -2,11 +2,12 @@
 #include "debug/console/DebugConsoleModel.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> console(63, [](ModelLocator& models) {
+const Row<ModelLocator> console(ModelOrder::Console, [](ModelLocator& models) {
   if (ApplicationConfigurationStorage::Instance().DebugConsoleEnabled) models.AddModel<DebugConsoleModel>();
 });
 

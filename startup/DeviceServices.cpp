@@ -22,44 +22,45 @@
 #include "platform/device/permissions/PermissionsService.h"
 #include "platform/device/system/ExternalNavigationService.h"
 #include "platform/device/system/NativeMessageBox.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
 using enum ServiceType;
 
-const Row<VeltroContext> device(3, [](VeltroContext& context) {
+const Row<VeltroContext> device(ServiceOrder::Device, [](VeltroContext& context) {
   DiskUtility::SetDiskUsage(DiskUsage::Instance());
   context.Register<IDeviceDataProvider>(Internal, MakeRef<DeviceDataProvider>());
 });
 
-const Row<VeltroContext> nativeUtils(12, [](VeltroContext& context) {
+const Row<VeltroContext> nativeUtils(ServiceOrder::NativeUtils, [](VeltroContext& context) {
   context.Register<INativeUtils>(Infrastructure,
                                  MakeRef<NativeUtils>(context.Get<Infrastructure::ILumenLifecycle>()));
 });
 
-const Row<VeltroContext> permissions(14, [](VeltroContext& context) {
+const Row<VeltroContext> permissions(ServiceOrder::Permissions, [](VeltroContext& context) {
   context.Register<IPermissionsService>(
       Public, MakeRef<PermissionsService>(
                   MakeRef<PermissionsProvider>(),
                   VeltroSingleton::GetMonoBehaviourSingletonObject<AndroidPermissions>(true)));
 });
 
-const Row<VeltroContext> ageVerifier(23, [](VeltroContext& context) {
+const Row<VeltroContext> ageVerifier(ServiceOrder::AgeVerifier, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().AgeValidation) return;
   context.Register<IAgeVerifier>(
       Public, MakeRef<AgeVerifierService>(context.Get<ITime>(), context.Get<IDeferredCallFactory>(),
                                           context.Router(), context.User()));
 });
 
-const Row<VeltroContext> deviceInfo(24, [](VeltroContext& context) {
+const Row<VeltroContext> deviceInfo(ServiceOrder::DeviceInfo, [](VeltroContext& context) {
   const auto device = [&context] { return context.Get<IDeviceDataProvider>(); };
   context.Register<IDeviceInfoDaemon>(
       Public,
       MakeRef<DeviceInfoDaemon>(context.Router(), context.Ebrix(), device, context.Get<ILumenApplication>()));
 });
 
-const Row<VeltroContext> links(25, [](VeltroContext& context) {
+const Row<VeltroContext> links(ServiceOrder::DeepLinks, [](VeltroContext& context) {
   const auto service =
       MakeRef<DeepLinkingService>(context.Router(), context.Ebrix(), DeepLinking::Instance());
   const auto lifecycle = context.Get<Infrastructure::ILumenLifecycle>();
@@ -68,7 +69,7 @@ const Row<VeltroContext> links(25, [](VeltroContext& context) {
   context.Register<IDeepLinkingService>(Public, service);
 });
 
-const Row<VeltroContext> consent(43, [](VeltroContext& context) {
+const Row<VeltroContext> consent(ServiceOrder::Consent, [](VeltroContext& context) {
   const auto tellAdverts = [&context](bool consent) {
     if (const auto adverts = context.IronSource()) adverts->SetConsent(consent);
   };
@@ -80,7 +81,7 @@ const Row<VeltroContext> consent(43, [](VeltroContext& context) {
   context.Register<IGDPRService>(Public, service);
 });
 
-const Row<VeltroContext> externalNavigation(54, [](VeltroContext& context) {
+const Row<VeltroContext> externalNavigation(ServiceOrder::ExternalNavigation, [](VeltroContext& context) {
   context.Register<IExternalNavigationService>(
       Public, MakeRef<ExternalNavigationService>(context.Get<INativeUtils>()));
 });

@@ -11,21 +11,22 @@
 #include "app/economy/topbar/BalanceLevelModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> bonuses(7, [](ModelLocator& models) { models.AddModel<BonusModel>(); });
-const Row<ModelLocator> levels(15, [](ModelLocator& models) { models.AddModel<LevelModel>(); });
-const Row<ModelLocator> player(16, [](ModelLocator& models) { models.AddModel<UserModel>(); });
-const Row<ModelLocator> levelUps(23, [](ModelLocator& models) { models.AddModel<LevelUpModel>(); });
-const Row<ModelLocator> loyalty(31, [](ModelLocator& models) { models.AddModel<LoyaltyModel>(); });
-const Row<ModelLocator> balanceLevels(45, [](ModelLocator& models) { models.AddModel<BalanceLevelModel>(); });
-const Row<ModelLocator> thermometer(46, [](ModelLocator& models) { models.AddModel<ThermometerModel>(); });
-const Row<ModelLocator> profile(48, [](ModelLocator& models) { models.AddModel<ProfileModel>(); });
-const Row<ModelLocator> tutorial(51, [](ModelLocator& models) { models.AddModel<TutorialModel>(); });
-const Row<ModelLocator> avatar(54, [](ModelLocator& models) { models.AddModel<UserAvatarModel>(); });
-const Row<ModelLocator> wallet(55, [](ModelLocator& models) { models.AddModel<WalletModel>(); });
+const Row<ModelLocator> bonuses(ModelOrder::Bonuses, &ModelLocator::AddModel<BonusModel>);
+const Row<ModelLocator> levels(ModelOrder::Levels, &ModelLocator::AddModel<LevelModel>);
+const Row<ModelLocator> player(ModelOrder::Player, &ModelLocator::AddModel<UserModel>);
+const Row<ModelLocator> levelUps(ModelOrder::LevelUps, &ModelLocator::AddModel<LevelUpModel>);
+const Row<ModelLocator> loyalty(ModelOrder::Loyalty, &ModelLocator::AddModel<LoyaltyModel>);
+const Row<ModelLocator> balanceLevels(ModelOrder::BalanceLevels, &ModelLocator::AddModel<BalanceLevelModel>);
+const Row<ModelLocator> thermometer(ModelOrder::Thermometer, &ModelLocator::AddModel<ThermometerModel>);
+const Row<ModelLocator> profile(ModelOrder::Profile, &ModelLocator::AddModel<ProfileModel>);
+const Row<ModelLocator> tutorial(ModelOrder::Tutorial, &ModelLocator::AddModel<TutorialModel>);
+const Row<ModelLocator> avatar(ModelOrder::Avatar, &ModelLocator::AddModel<UserAvatarModel>);
+const Row<ModelLocator> wallet(ModelOrder::Wallet, &ModelLocator::AddModel<WalletModel>);
 
 }  // namespace
 }  // namespace Veltro

@@ -9,6 +9,7 @@
 #include "bridges/social/FakeFacebookModel.h"
 #include "framework/app/ApplicationConfigurationStorage.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
@@ -32,7 +33,7 @@ std::vector<const FakeModel*> used;
 const ProcessState usedState([] { used.clear(); });
 
 // Whoever asks for a model gets the first one that fits.
-const Row<ModelLocator> fakes(0, [](ModelLocator& models) {
+const Row<ModelLocator> fakes(ModelOrder::Fakes, [](ModelLocator& models) {
   for (const FakeModel* fake : used) fake->Add(models);
 });
 

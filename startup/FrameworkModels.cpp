@@ -7,18 +7,18 @@
 #include "framework/errors/ErrorModel.h"
 #include "framework/mvp/ModelLocator.h"
 #include "framework/sound/AudioModel.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> errors(1, [](ModelLocator& models) { models.AddModel<ErrorModel>(); });
-const Row<ModelLocator> application(4,
-                                    [](ModelLocator& models) { models.AddModel<PallowApplicationModel>(); });
-const Row<ModelLocator> store(14, [](ModelLocator& models) { models.AddModel<PersistentStoreModel>(); });
-const Row<ModelLocator> foreground(22, [](ModelLocator& models) { models.AddModel<ForegroundService>(); });
-const Row<ModelLocator> audio(39, [](ModelLocator& models) { models.AddModel<AudioModel>(); });
-const Row<ModelLocator> orientation(41, [](ModelLocator& models) { models.AddModel<OrientationModel>(); });
-const Row<ModelLocator> linkTypes(42, [](ModelLocator& models) { models.AddModel<LinkModel>(); });
+const Row<ModelLocator> errors(ModelOrder::Errors, &ModelLocator::AddModel<ErrorModel>);
+const Row<ModelLocator> application(ModelOrder::Application, &ModelLocator::AddModel<PallowApplicationModel>);
+const Row<ModelLocator> store(ModelOrder::PersistentStore, &ModelLocator::AddModel<PersistentStoreModel>);
+const Row<ModelLocator> foreground(ModelOrder::Foreground, &ModelLocator::AddModel<ForegroundService>);
+const Row<ModelLocator> audio(ModelOrder::Audio, &ModelLocator::AddModel<AudioModel>);
+const Row<ModelLocator> orientation(ModelOrder::Orientation, &ModelLocator::AddModel<OrientationModel>);
+const Row<ModelLocator> linkTypes(ModelOrder::Links, &ModelLocator::AddModel<LinkModel>);
 
 }  // namespace
 }  // namespace Veltro

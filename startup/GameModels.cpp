@@ -18,41 +18,38 @@
 #include "games/packages/pictures/TextureDownloadModel.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/downloads/IDownloaderService.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> games(10, [](ModelLocator& models) { models.AddModel<BrumFixed::GameModel>(); });
-const Row<ModelLocator> host(12, [](ModelLocator& models) {
+const Row<ModelLocator> games(ModelOrder::Games, &ModelLocator::AddModel<BrumFixed::GameModel>);
+const Row<ModelLocator> host(ModelOrder::GameHost, [](ModelLocator& models) {
   models.AddModel(
       MakeRef<PlwPavexModel>(PavexVersion::Pavex16, PavexVersion::Halden, MakeRef<VeltroPavexLogger>(750)));
 });
-const Row<ModelLocator> bridge(13, [](ModelLocator& models) { models.AddModel<PavexFrameworkBridge>(); });
-const Row<ModelLocator> locale(24, [](ModelLocator& models) { models.AddModel<Norvik::LocaleModel>(); });
-const Row<ModelLocator> gameServer(33, [](ModelLocator& models) {
+const Row<ModelLocator> bridge(ModelOrder::GameHostBridge, &ModelLocator::AddModel<PavexFrameworkBridge>);
+const Row<ModelLocator> locale(ModelOrder::Locale, &ModelLocator::AddModel<Norvik::LocaleModel>);
+const Row<ModelLocator> gameServer(ModelOrder::GameServer, [](ModelLocator& models) {
   models.AddModel(MakeRef<SequentialGameServerModel>(MakeRef<EbrixCommunicator>(models.GetVeltroContext())));
 });
-const Row<ModelLocator> configuration(34, [](ModelLocator& models) {
-  models.AddModel<PallowGameConfigurationModel>();
-});
-const Row<ModelLocator> packages(35, [](ModelLocator& models) {
-  models.AddModel<PavexWrapper::GameAssetsModel>();
-});
-const Row<ModelLocator> unzip(36, [](ModelLocator& models) {
-  models.AddModel<PavexWrapper::UnzipAssetService>();
-});
-const Row<ModelLocator> download(37, [](ModelLocator& models) {
-  models.AddModel<PavexWrapper::DownloadAssetService>();
-});
-const Row<ModelLocator> recovery(38, [](ModelLocator& models) { models.AddModel<RecoveryAssetService>(); });
-const Row<ModelLocator> images(53, [](ModelLocator& models) { models.AddModel<DownloadImageModel>(); });
-const Row<ModelLocator> pictures(56, [](ModelLocator& models) {
+const Row<ModelLocator> configuration(ModelOrder::GameConfiguration,
+                                      &ModelLocator::AddModel<PallowGameConfigurationModel>);
+const Row<ModelLocator> packages(ModelOrder::GamePackages,
+                                 &ModelLocator::AddModel<PavexWrapper::GameAssetsModel>);
+const Row<ModelLocator> unzip(ModelOrder::PackageUnzip,
+                              &ModelLocator::AddModel<PavexWrapper::UnzipAssetService>);
+const Row<ModelLocator> download(ModelOrder::PackageDownload,
+                                 &ModelLocator::AddModel<PavexWrapper::DownloadAssetService>);
+const Row<ModelLocator> recovery(ModelOrder::GameRecovery, &ModelLocator::AddModel<RecoveryAssetService>);
+const Row<ModelLocator> images(ModelOrder::ImageDownload, &ModelLocator::AddModel<DownloadImageModel>);
+const Row<ModelLocator> pictures(ModelOrder::SharedPictures, [](ModelLocator& models) {
   models.AddModel(MakeRef<TextureDownloadModel>(models.GetVeltroContext()->Downloader()));
 });
-const Row<ModelLocator> bundles(57, [](ModelLocator& models) {
+const Row<ModelLocator> bundles(ModelOrder::AssetBundles, [](ModelLocator& models) {
   models.AddModel(MakeRef<AssetBundlesService>(models.GetVeltroContext()->Downloader()));
 });
-const Row<ModelLocator> assets(58, [](ModelLocator& models) {
+const Row<ModelLocator> assets(ModelOrder::Assets, [](ModelLocator& models) {
   models.AddModel(MakeRef<Norvik::AssetsModel>(models.Get<IAssetBundlesService>()));
 });
 

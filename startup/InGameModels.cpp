@@ -3,14 +3,14 @@
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> jackpots(11, [](ModelLocator& models) { models.AddModel<JackpotsModel>(); });
-const Row<ModelLocator> notifications(30,
-                                      [](ModelLocator& models) { models.AddModel<NotificationsModel>(); });
-const Row<ModelLocator> wheel(32, [](ModelLocator& models) { models.AddModel<MtjModel>(); });
+const Row<ModelLocator> jackpots(ModelOrder::Jackpots, &ModelLocator::AddModel<JackpotsModel>);
+const Row<ModelLocator> notifications(ModelOrder::Notifications, &ModelLocator::AddModel<NotificationsModel>);
+const Row<ModelLocator> wheel(ModelOrder::JackpotWheel, &ModelLocator::AddModel<MtjModel>);
 
 }  // namespace
 }  // namespace Veltro

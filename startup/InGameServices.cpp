@@ -4,20 +4,21 @@
 #include "base/Rows.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
 using enum ServiceType;
 
-const Row<VeltroContext> jackpotsService(37, [](VeltroContext& context) {
+const Row<VeltroContext> jackpotsService(ServiceOrder::Jackpots, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().Jackpots) return;
   context.Register<IJackpotsService>(
       Public,
       MakeRef<JackpotsService>(MakeRef<JackpotManager>(), context.Ebrix(), context.Router(), context.User()));
 });
 
-const Row<VeltroContext> gameUpdateService(50, [](VeltroContext& context) {
+const Row<VeltroContext> gameUpdateService(ServiceOrder::GameUpdates, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().DeprecatedGameUpdate) return;
   Log::Debug("GameUpdateFactory", "DEPRECATED game update was selected!");
   context.Register<IGameUpdateService>(

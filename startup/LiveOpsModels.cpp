@@ -5,16 +5,17 @@
 #include "app/liveops/models/CrmTileModel.h"
 #include "base/Rows.h"
 #include "framework/mvp/ModelLocator.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<ModelLocator> campaignPopups(25, [](ModelLocator& models) { models.AddModel<CrmModel>(); });
-const Row<ModelLocator> campaignTiles(26, [](ModelLocator& models) { models.AddModel<CrmTileModel>(); });
-const Row<ModelLocator> campaignBanner(27, [](ModelLocator& models) { models.AddModel<CrmBannerModel>(); });
-const Row<ModelLocator> liveOps(28, [](ModelLocator& models) { models.AddModel<PallowLiveOpsModel>(); });
-const Row<ModelLocator> endLocation(29,
-                                    [](ModelLocator& models) { models.AddModel<LiveOpsEndLocationModel>(); });
+const Row<ModelLocator> campaignPopups(ModelOrder::CampaignPopups, &ModelLocator::AddModel<CrmModel>);
+const Row<ModelLocator> campaignTiles(ModelOrder::CampaignTiles, &ModelLocator::AddModel<CrmTileModel>);
+const Row<ModelLocator> campaignBanner(ModelOrder::CampaignBanner, &ModelLocator::AddModel<CrmBannerModel>);
+const Row<ModelLocator> liveOps(ModelOrder::LiveOps, &ModelLocator::AddModel<PallowLiveOpsModel>);
+const Row<ModelLocator> endLocation(ModelOrder::LiveOpsEndLocation,
+                                    &ModelLocator::AddModel<LiveOpsEndLocationModel>);
 
 }  // namespace
 }  // namespace Veltro

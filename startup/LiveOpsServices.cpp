@@ -7,17 +7,18 @@
 #include "core/threads/LumenHelper.h"
 #include "platform/context/VeltroContext.h"
 #include "platform/context/VeltroFeatures.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
-const Row<VeltroContext> campaignAdverts(31, [](VeltroContext& context) {
+const Row<VeltroContext> campaignAdverts(ServiceOrder::CampaignAdverts, [](VeltroContext& context) {
   if (const auto loader = CrmAdsLoaderFactory::Create(context)) {
     context.Register<ICrmAdsLoader>(ServiceType::Internal, loader);
   }
 });
 
-const Row<VeltroContext> webViews(33, [](VeltroContext& context) {
+const Row<VeltroContext> webViews(ServiceOrder::WebViews, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().WebViewPlugin3) return;
   context.Register<IWebViewService>(
       ServiceType::Public,
@@ -25,7 +26,7 @@ const Row<VeltroContext> webViews(33, [](VeltroContext& context) {
                               context.NetworkReachability(), context.DeferredCallFactory()));
 });
 
-const Row<VeltroContext> liveEvents(34, [](VeltroContext& context) {
+const Row<VeltroContext> liveEvents(ServiceOrder::LiveOps, [](VeltroContext& context) {
   if (!VeltroFeatures::Instance().LiveOps) return;
   const auto service = LiveOpsFactory::Create(context, context.Get<Infrastructure::ILumenLifecycle>());
   context.LogLevelSet.Add(service.Get(), [service = service.Get()](LogLevel level) {
@@ -36,7 +37,7 @@ const Row<VeltroContext> liveEvents(34, [](VeltroContext& context) {
   context.Register<ILiveOpsService>(ServiceType::Public, service);
 });
 
-const Row<VeltroContext> campaigns(35, [](VeltroContext& context) {
+const Row<VeltroContext> campaigns(ServiceOrder::Campaigns, [](VeltroContext& context) {
   const auto& features = VeltroFeatures::Instance();
   if (!features.Crms) return;
   context.Register<ICrmService>(ServiceType::Public,

@@ -8,22 +8,23 @@
 #include "platform/downloads/AssetsService.h"
 #include "platform/downloads/DownloaderService.h"
 #include "platform/files/FileManager.h"
+#include "startup/Order.h"
 
 namespace Veltro {
 namespace {
 
 using enum ServiceType;
 
-const Row<VeltroContext> reachability(11, [](VeltroContext& context) {
+const Row<VeltroContext> reachability(ServiceOrder::Reachability, [](VeltroContext& context) {
   context.Register<IReachability>(Infrastructure, MakeRef<Reachability>());
 });
 
-const Row<VeltroContext> files(13, [](VeltroContext& context) {
+const Row<VeltroContext> files(ServiceOrder::Files, [](VeltroContext& context) {
   context.Register<IFileManager>(Public,
                                  MakeRef<FileManagerService>(MakeRef<FileManager>(context.RootPath())));
 });
 
-const Row<VeltroContext> keychain(15, [](VeltroContext& context) {
+const Row<VeltroContext> keychain(ServiceOrder::Keychain, [](VeltroContext& context) {
   const EnvironmentType environment = context.EnvironmentType();
   context.Register<IKeychainManager>(
       Internal,
@@ -32,14 +33,14 @@ const Row<VeltroContext> keychain(15, [](VeltroContext& context) {
           ApplicationConfigurationStorage::Instance().KeychainTeamId));
 });
 
-const Row<VeltroContext> identity(16, [](VeltroContext& context) {
+const Row<VeltroContext> identity(ServiceOrder::App, [](VeltroContext& context) {
   const auto app = MakeRef<ApplicationContext>(context.Get<IKeychainManager>());
   app->SetEnvironment(context.EnvironmentType());
   app->SetDevice(context.Get<IDeviceDataProvider>());
   context.Register<IApplicationContext>(Public, app);
 });
 
-const Row<VeltroContext> network(18, [](VeltroContext& context) {
+const Row<VeltroContext> network(ServiceOrder::NetworkReachability, [](VeltroContext& context) {
   PingConnectivity::Instance().Scheduler = context.Get<IScheduler>();
   NetworkConnectivity::SetUrl(ApplicationConfigurationStorage::Instance().PingUrl);
   context.Register<INetworkReachability>(
@@ -47,11 +48,11 @@ const Row<VeltroContext> network(18, [](VeltroContext& context) {
                                            context.Get<IReachability>()));
 });
 
-const Row<VeltroContext> downloader(26, [](VeltroContext& context) {
+const Row<VeltroContext> downloader(ServiceOrder::Downloader, [](VeltroContext& context) {
   context.Register<IDownloaderService>(Infrastructure, MakeRef<DownloaderService>(context.Get<IScheduler>()));
 });
 
-const Row<VeltroContext> assetFiles(27, [](VeltroContext& context) {
+const Row<VeltroContext> assetFiles(ServiceOrder::Assets, [](VeltroContext& context) {
   context.Register<IAssetsService>(Public,
                                    MakeRef<AssetsService>(context.FileManager(), context.Downloader()));
 });

@@ -20,7 +20,7 @@ class ILumenLifecycle;
 
 // Makes the services, in one fixed order, and keeps them. Each subsystem brings its own:
 //
-//   const Row<VeltroContext> router(17, [](VeltroContext& context) {
+//   const Row<VeltroContext> router(ServiceOrder::Router, [](VeltroContext& context) {
 //     context.Register<IDataRouterService>(ServiceType::Public, MakeRef<DataRouterService>());
 //   });
 class VeltroContext final : public Tracked, public IInternalContext {
