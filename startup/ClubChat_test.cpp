@@ -56,7 +56,7 @@ TEST_F(ClubTalkTest, WhoTakesAnotherNameStillKnowsTheOwnMessages) {
   Lumen::StepUntil([] { return IsOwn("Hi b1b") == true; });
   EXPECT_EQ(Chat()->MessageInputField->Text(), "");
 
-  const auto saved = Get<IProfileModel>()->CreateProfile("Ann", "Always lucky", 0, 1, 0, {});
+  const auto saved = Get<IProfileModel>()->CreateProfile("Ann", "Always lucky", {}, 1, 0, {});
   Lumen::StepUntil([&] { return saved->State() == PromiseState::Fulfilled; });
   Say("Who plays Harbour Lights tonight");
   EXPECT_EQ(IsOwn("Who plays Harbour Lights tonight"), true);

@@ -21,7 +21,7 @@ class ProfileTest : public MachineTest {
   static constexpr const char* Popup = "Popup/Popup_PlayerProfile";
   static constexpr const char* TopBar = "Screen/View_LobbyTopBar/PlayerInformation";
   static constexpr std::int32_t Owl = 3;
-  static constexpr auto Norway = static_cast<std::int32_t>(ClubsClient::Countries::NORWAY);
+  static constexpr auto Norway = ClubsClient::Countries::NORWAY;
 
   static Lumen::Handle<Prefabs::Views::PlayerProfileProperties> Profile() {
     return Find(Popup)->Get<Prefabs::Views::PlayerProfileProperties>();
@@ -46,7 +46,7 @@ class ProfileTest : public MachineTest {
 
   // The choice with that number on the page behind the button.
   template <class Row>
-  void Choose(const char* page, std::int32_t id, const char* button) {
+  void Choose(const char* page, auto id, const char* button) {
     Press(Popup, page);
     Wait(.5);
     Picture(std::string("Profile, ") + page);

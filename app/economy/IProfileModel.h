@@ -17,9 +17,9 @@ class IProfileModel : public virtual IModel {
   virtual std::int32_t GameAccountId() const = 0;
   virtual Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const = 0;  // none before InitProfile
   virtual Ref<Promise<>> InitProfile() = 0;
-  // Saves it. The country is a PlayerProfileClient::CountryCode, or below 0 if none was chosen, and an avatar
-  // below 0 stands for the picture of a connected account.
-  virtual Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description, std::int32_t country,
+  // Saves it. An avatar below 0 stands for the picture of a connected account.
+  virtual Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description,
+                                              std::optional<PlayerProfileClient::CountryCode> country,
                                               std::int32_t avatar, std::int32_t charm,
                                               const Text& fbAvatarUrl) = 0;
   virtual Ref<Promise<Profile>> RetrieveProfile() = 0;

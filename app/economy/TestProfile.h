@@ -18,8 +18,9 @@ class TestProfile : public virtual IProfileModel {
   std::int32_t GameAccountId() const override { return 0; }
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return nullptr; }
   Ref<Promise<>> InitProfile() override { return nullptr; }
-  Ref<Promise<Profile>> CreateProfile(const Text&, const Text&, std::int32_t, std::int32_t, std::int32_t,
-                                      const Text&) override {
+  Ref<Promise<Profile>> CreateProfile(const Text&, const Text&,
+                                      std::optional<PlayerProfileClient::CountryCode>, std::int32_t,
+                                      std::int32_t, const Text&) override {
     return nullptr;
   }
   Ref<Promise<Profile>> RetrieveProfile() override { return nullptr; }

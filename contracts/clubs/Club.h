@@ -70,6 +70,8 @@ namespace ClubsClient {
 using LeaguesClient::AllCountries;
 using LeaguesClient::Countries;
 using LeaguesClient::CountriesConverter;
+using LeaguesClient::FromProfile;
+using LeaguesClient::ToProfile;
 using Veltro::Affiliation;
 
 struct Club : WritableRecord {

@@ -39,6 +39,14 @@ std::string CountriesConverter::ToString(Countries value) {
   return std::string(CountryNames()[index]);
 }
 
+std::optional<Countries> FromProfile(std::optional<CountryCode> code) {
+  return code ? std::optional(static_cast<Countries>(*code)) : std::nullopt;
+}
+
+std::optional<CountryCode> ToProfile(std::optional<Countries> country) {
+  return country ? std::optional(static_cast<CountryCode>(*country)) : std::nullopt;
+}
+
 CountryCode CountryCodeConverter::FromString(const Text& text) {
   return text == Norway ? CountryCode::NO : PlayerProfileClient::CountryCodeConverter::FromString(text);
 }

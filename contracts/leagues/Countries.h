@@ -25,6 +25,11 @@ struct CountriesConverter {
 
 using PlayerProfileClient::CountryCode;
 
+// A profile keeps a country as the code that has its number, though the lists differ: "CR" is Norway in all
+// that are stored.
+std::optional<Countries> FromProfile(std::optional<CountryCode> code);
+std::optional<CountryCode> ToProfile(std::optional<Countries> country);
+
 // The league's service says "false" for Norway, and the profiles' says "NO". Both are understood.
 struct CountryCodeConverter {
   static CountryCode FromString(const Text& text);

@@ -20,7 +20,6 @@ using IAppleInfo = const AppleInfo;
 // How other players see this one.
 namespace PlayerProfileClient {
 
-// Their numbers are those of the country flags.
 #define VELTRO_COUNTRIES                                                                                  \
   AF, AX, AL, DZ, AS, AD, AO, AI, AQ, AG, AR, AM, AW, AU, AT, AZ, BS, BH, BD, BB, BY, BE, BZ, BJ, BM, BT, \
       BO, BA, BW, BV, BR, IO, BN, BG, BF, BI, KH, CM, CA, CV, KY, CF, TD, CL, CN, CX, CC, CO, KM, CG, CD, \

@@ -56,7 +56,8 @@ void CountryFlagLibrary::Init(Lumen::Handle<Norvik::IAssetsModel> assets) {
   flagsById_ = ById(_flags);
 }
 
-Ref<Lumen::Sprite> CountryFlagLibrary::GetFlag(std::int32_t id) const {
+Ref<Lumen::Sprite> CountryFlagLibrary::GetFlag(LeaguesClient::Countries country) const {
+  const auto id = static_cast<std::int32_t>(country);
   const auto known = flagsById_.find(id);
   if (known == flagsById_.end()) {
     Lumen::EngineLog::Warning(Format("Couldn't find flag with id {0}. Returning default flag", id));

@@ -18,6 +18,9 @@ class Texture;
 // id gives the default one. Load throws an AssetException when there is no such library.
 namespace Veltro {
 
+namespace LeaguesClient {
+enum class Countries : std::int32_t;
+}
 namespace Norvik {
 class IAssetsModel;
 }
@@ -43,7 +46,7 @@ class CountryFlagLibrary : public Lumen::Asset {
   void Init(Lumen::Handle<Norvik::IAssetsModel> assets);
 
   const std::vector<TextureDefinition>& Flags() const { return _flags; }
-  Ref<Lumen::Sprite> GetFlag(std::int32_t id) const;
+  Ref<Lumen::Sprite> GetFlag(LeaguesClient::Countries country) const;
   Ref<Lumen::Sprite> GetDefaultFlag() const;
 
  private:

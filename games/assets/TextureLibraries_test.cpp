@@ -54,14 +54,15 @@ TEST_F(TextureLibrariesTest, AnUnknownFlagIsLoggedAndReplaced) {
           {"id": 44, "texturePathAndGuid": "2.png:e1:e2"}, {"id": 33, "texturePathAndGuid": "lost.png"},
           {"id": 44, "texturePathAndGuid": "3.png"}],
           "_defaultFlag": {"texturePathAndGuid": "1.png:e3"}})"));
+  using LeaguesClient::Countries;
   EXPECT_EQ(flags->Flags().size(), 3u);
-  EXPECT_EQ(WidthOf(flags->GetFlag(44)), 3);
-  EXPECT_EQ(WidthOf(flags->GetFlag(33)), 1);
+  EXPECT_EQ(WidthOf(flags->GetFlag(Countries{44})), 3);
+  EXPECT_EQ(WidthOf(flags->GetFlag(Countries{33})), 1);
   const Lumen::TestLog log;
-  EXPECT_EQ(WidthOf(flags->GetFlag(-5)), 1);
+  EXPECT_EQ(WidthOf(flags->GetFlag(Countries{-5})), 1);
   EXPECT_THAT(log, Contains(HasSubstr("Couldn't find flag with id -5. Returning default flag")));
   flags->_defaultFlag = {};
-  EXPECT_EQ(WidthOf(flags->GetFlag(-5)), 0);
+  EXPECT_EQ(WidthOf(flags->GetFlag(Countries{-5})), 0);
 }
 
 TEST_F(TextureLibrariesTest, AvatarsAndLogosAreCountedFromZero) {

@@ -106,15 +106,15 @@ void ClubElementsView::OfferSymbols(Symbols& rows, std::vector<TextureDefinition
 void ClubElementsView::OfferCountries(std::optional<ClubsClient::Countries> current) {
   for (const ClubsClient::Countries country : ClubsClient::AllCountries()) {
     if (country == ClubsClient::Countries::ALL) continue;
-    const auto row = countries_.Add(MakeRef<IClubRegionComponentDecorator>(
-        Presenter()->ClubsModel(), static_cast<std::int32_t>(country)));
+    const auto row =
+        countries_.Add(MakeRef<IClubRegionComponentDecorator>(Presenter()->ClubsModel(), country));
     row->Pressed.Add(this, &ClubElementsView::ChooseCountry);
     if (country == current) ChooseCountry(row);
   }
 }
 
 void ClubElementsView::ChooseCountry(const Countries::Row& row) {
-  const auto country = static_cast<ClubsClient::Countries>(row->Decorator->Id);
+  const ClubsClient::Countries country = row->Decorator->Id;
   countries_.Select(row);
   Prefab()->RegionNameLabel->SetText(
       Translate(RegionKey(ClubsClient::CountriesConverter::ToString(country))));

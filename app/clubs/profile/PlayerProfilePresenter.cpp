@@ -23,7 +23,7 @@ const ProcessState freshProfiles([] {
 }  // namespace
 
 Event<Ref<Lumen::Texture>, std::int32_t> PlayerProfilePresenter::SelectedAvatar;
-Event<Ref<Lumen::Sprite>, std::int32_t> PlayerProfilePresenter::SelectedCountry;
+Event<Ref<Lumen::Sprite>, ClubsClient::Countries> PlayerProfilePresenter::SelectedCountry;
 
 void PlayerProfilePresenter::OnEnterState() { Get<IApplicationModel>()->EnableUI(); }
 
@@ -45,12 +45,13 @@ Ref<Lumen::Texture> PlayerProfilePresenter::OwnPicture() {
 }
 
 void PlayerProfilePresenter::UpdateProfile(const std::string& name, const std::string& description,
-                                           std::int32_t country, std::int32_t avatar, bool useUserAvatar) {
+                                           std::optional<ClubsClient::Countries> country, std::int32_t avatar,
+                                           bool useUserAvatar) {
   constexpr std::int32_t NoCharm = 0;
   Get<IApplicationModel>()->DisableUI();
   const Text picture = useUserAvatar ? Get<IUserAvatarModel>()->UserAvatarUrl() : std::nullopt;
   ProfileModel()
-      ->CreateProfile(name, description, country, avatar, NoCharm, picture)
+      ->CreateProfile(name, description, ClubsClient::ToProfile(country), avatar, NoCharm, picture)
       ->Then(this, &PlayerProfilePresenter::OnSaved)
       ->Fail(this, &PlayerProfilePresenter::OnRefused);
 }

@@ -17,7 +17,7 @@ class PlayerProfilePresenter final : public ClubScreenPresenter,
  public:
   // What is picked on any profile, before it is saved.
   static Event<Ref<Lumen::Texture>, std::int32_t> SelectedAvatar;
-  static Event<Ref<Lumen::Sprite>, std::int32_t> SelectedCountry;
+  static Event<Ref<Lumen::Sprite>, ClubsClient::Countries> SelectedCountry;
 
   Trigger<> BackToLobby;
   Trigger<> ToClubCreateOrJoin;
@@ -43,13 +43,15 @@ class PlayerProfilePresenter final : public ClubScreenPresenter,
   Ref<Lumen::Texture> OwnPicture();  // of an account that she has connected, or none
 
   // With the picture of her connected account, if she uses that one.
-  void UpdateProfile(const std::string& name, const std::string& description, std::int32_t country,
-                     std::int32_t avatar, bool useUserAvatar);
+  void UpdateProfile(const std::string& name, const std::string& description,
+                     std::optional<ClubsClient::Countries> country, std::int32_t avatar, bool useUserAvatar);
 
   void SelectAvatar(const Ref<Lumen::Texture>& picture, std::int32_t id) {
     SelectedAvatar.Raise(picture, id);
   }
-  void SelectCountry(const Ref<Lumen::Sprite>& flag, std::int32_t id) { SelectedCountry.Raise(flag, id); }
+  void SelectCountry(const Ref<Lumen::Sprite>& flag, ClubsClient::Countries country) {
+    SelectedCountry.Raise(flag, country);
+  }
   void TriggerBackToLobby() { BackToLobby.Fire(); }
   void TriggerToClubCreateOrJoin() { ToClubCreateOrJoin.Fire(); }
 

@@ -76,8 +76,7 @@ void PlayerProfileView::SetProfileFields(const PlayerProfileClient::PlayerProfil
   screen->NameInputField->SetText(profile.Name.value_or(""));
   screen->AboutInputField->SetText(profile.Description.value_or(""));
   ShowAvatar(profile.AvatarId);
-  ShowFlag(profile.CountryCode ? std::optional(static_cast<std::int32_t>(*profile.CountryCode))
-                               : std::nullopt);
+  ShowFlag(ClubsClient::FromProfile(profile.CountryCode));
 }
 
 void PlayerProfileView::ShowAvatar(std::optional<std::int32_t> id) {
@@ -91,9 +90,8 @@ void PlayerProfileView::OnAvatarLoaded(const Ref<Lumen::Texture>& picture) {
   Prefab()->AvatarImage->SetTexture(picture);
 }
 
-// The flags are numbered like the countries of clubs, and so are those that profiles keep.
-void PlayerProfileView::ShowFlag(std::optional<std::int32_t> country) {
-  selectedCountry_ = country.value_or(-1);
+void PlayerProfileView::ShowFlag(std::optional<ClubsClient::Countries> country) {
+  selectedCountry_ = country;
   if (const auto flags = Presenter()->CountryFlagLibrary()) {
     Prefab()->CountryButton->Owner().Get<Lumen::Image>()->SetSprite(country ? flags->GetFlag(*country)
                                                                             : flags->GetDefaultFlag());
@@ -224,8 +222,8 @@ void PlayerProfileView::PopulateRegionOptions() {
   countries_.WithPrefab(Prefab()->RegionOptionGameObject, &Prefab()->RegionContentTransform->Owner());
   for (const ClubsClient::Countries country : ClubsClient::AllCountries()) {
     if (country == ClubsClient::Countries::ALL) continue;
-    const auto row = countries_.Add(MakeRef<IClubRegionComponentDecorator>(
-        Presenter()->ClubsModel(), static_cast<std::int32_t>(country)));
+    const auto row =
+        countries_.Add(MakeRef<IClubRegionComponentDecorator>(Presenter()->ClubsModel(), country));
     row->Pressed.Add(this, &PlayerProfileView::OnCountrySelected);
   }
 }

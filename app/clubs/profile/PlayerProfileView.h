@@ -26,7 +26,7 @@ class PlayerProfileView final
 
   void SetProfileFields(const PlayerProfileClient::PlayerProfile& profile);
   void ShowAvatar(std::optional<std::int32_t> id);
-  void ShowFlag(std::optional<std::int32_t> country);
+  void ShowFlag(std::optional<ClubsClient::Countries> country);
   void OnAvatarLoaded(const Ref<Lumen::Texture>& picture);
   void SetAffiliationDecoration();
   void SetLeagueGem();
@@ -53,7 +53,7 @@ class PlayerProfileView final
   bool isEditing_ = false;
   bool isComplete_ = true;  // so that it can be saved
   std::int32_t selectedAvatar_ = 0;
-  std::int32_t selectedCountry_ = -1;  // none
+  std::optional<ClubsClient::Countries> selectedCountry_;
 };
 
 }  // namespace Veltro

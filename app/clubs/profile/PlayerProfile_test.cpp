@@ -57,9 +57,11 @@ class ProfileWorld final : public Model,
   }
 
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return Pictures; }
-  Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description, std::int32_t country,
+  Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description,
+                                      std::optional<PlayerProfileClient::CountryCode> country,
                                       std::int32_t avatar, std::int32_t, const Text& picture) override {
-    Saved.push_back(Format("{0}|{1}|{2}|{3}|{4}", name, description, country, avatar, picture));
+    const Text code = country ? Text(PlayerProfileClient::CountryCodeConverter::ToString(*country)) : Text();
+    Saved.push_back(Format("{0}|{1}|{2}|{3}|{4}", name, description, code, avatar, picture));
     return Answer = MakeRef<Promise<Profile>>();
   }
 
@@ -250,8 +252,7 @@ TEST_F(PlayerProfileTest, APictureIsChosenAndSaved) {
   Tap(screen, "SaveButton");  // too often
   EXPECT_FALSE(screen->Find("AboutInputField")->Get<Lumen::InputField>()->Interactable())
       << "What is typed now wouldn't be saved";
-  const auto country = static_cast<int>(PlayerProfileClient::CountryCode::CR);
-  EXPECT_THAT(world.Saved, ElementsAre(Format("Ann Sea|Hello|{0}|2|", country)));
+  EXPECT_THAT(world.Saved, ElementsAre("Ann Sea|Hello|CR|2|"));
   const auto readAnew = MakeRef<IClubsUserProfile>(*member);  // the members' list, meanwhile
   world.SetClubUserProfiles(MakeList<Ref<IClubsUserProfile>>({readAnew}));
   const auto saved = ProfileOf(7, "Ann Sea");
@@ -272,11 +273,12 @@ TEST_F(PlayerProfileTest, NoCountryIsSavedUntilOneIsChosen) {
   const auto countries = screen->Find("RegionContentTransform")->GetAllBelow<ClubRegionComponentView>();
   countries.front()->Prefab()->Button->Clicked.Raise();
   Tap(screen, "SaveButton");
-  EXPECT_THAT(world.Saved, ElementsAre("Ann|Hello|-1|1|", "Ann|Hello|1|1|"));
+  EXPECT_THAT(world.Saved, ElementsAre("Ann|Hello||1|", "Ann|Hello|AX|1|"));
 }
 
 TEST_F(PlayerProfileTest, TheConnectedAccountLendsNameAndPicture) {
   profile->AvatarId = -1;
+  profile->CountryCode = PlayerProfileClient::CountryCode::ZW;  // which no flag has
   const auto account = MakeRef<SocialSignIn::SocialAccount>();
   account->Name = "Ann Harbour";
   account->AccountType = AccountType::Facebook;
@@ -293,8 +295,7 @@ TEST_F(PlayerProfileTest, TheConnectedAccountLendsNameAndPicture) {
   Tap(screen, "UseFacebookButton");
   Tap(screen, "UseFacebookButton");  // too often
   EXPECT_EQ(PictureWidth(), 20);
-  const auto country = static_cast<int>(PlayerProfileClient::CountryCode::CR);
-  EXPECT_THAT(world.Saved, ElementsAre(Format("Ann Harbour|Hello|{0}|-1|https://pictures/ann", country)));
+  EXPECT_THAT(world.Saved, ElementsAre("Ann Harbour|Hello|ZW|-1|https://pictures/ann"));
 }
 
 TEST_F(PlayerProfileTest, RefusedFieldsAreNamedAndOtherFailuresAreErrors) {

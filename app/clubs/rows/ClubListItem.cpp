@@ -27,7 +27,7 @@ ClubListItemDecorator::ClubListItemDecorator(const Ref<ClubsClient::IClub>& club
   }
   const auto flags = clubs->CountryFlagLibrary();
   if (flags && club->Country) {
-    ClubCountryFlag.Set(flags->GetFlag(static_cast<std::int32_t>(*club->Country)));
+    ClubCountryFlag.Set(flags->GetFlag(*club->Country));
   }
   if (isGiven(club->LogoHex)) {
     ClubLogoColor.Set(Lumen::Color::Parse(*club->LogoHex).value_or(Lumen::Color{1, 1, 1, 1}));

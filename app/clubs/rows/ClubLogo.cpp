@@ -40,7 +40,7 @@ void ShowClubLogo(const ClubsClient::IClub& club, const ClubLogoLibrary& picture
   const auto color = Lumen::Color::Parse(club.LogoHex.value_or(""));
   if (color && logo.BottomLayerImage) logo.BottomLayerImage->SetColor(*color);
   if (logo.CountryFlag && flags && club.Country) {
-    logo.CountryFlag->SetSprite(flags->GetFlag(static_cast<std::int32_t>(*club.Country)));
+    logo.CountryFlag->SetSprite(flags->GetFlag(*club.Country));
   }
   if (club.Affiliation && logo.AffiliationBorder) {
     logo.AffiliationBorder->SetSprite(BorderOf(logo, *club.Affiliation));

@@ -27,14 +27,14 @@ void RegionSelectorView::OnEnterState() {
 }
 
 ClubRegionComponentDecorator::ClubRegionComponentDecorator(const Lumen::Handle<IClubsModel>& clubs,
-                                                           std::int32_t id)
+                                                           ClubsClient::Countries id)
     : Id(id) {
   if (const auto flags = clubs->CountryFlagLibrary()) Sprite.Set(flags->GetFlag(id));
 }
 
 void ClubRegionComponentView::Initialize(const Ref<IClubRegionComponentDecorator>& decorator) {
   Decorator = decorator;
-  Prefab()->Id = decorator->Id;
+  Prefab()->Id = static_cast<std::int32_t>(decorator->Id);
   Prefab()->Content->SetSprite(decorator->Sprite.Value());
   Prefab()->Button->Clicked.Add(this, [this] { Pressed.Raise(this); });
   ToggleSelected(false);

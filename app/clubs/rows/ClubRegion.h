@@ -32,9 +32,9 @@ class RegionSelectorView final
 // A country to choose, by its flag.
 class ClubRegionComponentDecorator {
  public:
-  ClubRegionComponentDecorator(const Lumen::Handle<IClubsModel>& clubs, std::int32_t id);
+  ClubRegionComponentDecorator(const Lumen::Handle<IClubsModel>& clubs, ClubsClient::Countries id);
 
-  const std::int32_t Id;  // a ClubsClient::Countries
+  const ClubsClient::Countries Id;
   MutableBindableProperty<Ref<Lumen::Sprite>> Sprite;
   bool IsSelected = false;
 

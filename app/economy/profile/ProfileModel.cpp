@@ -29,17 +29,13 @@ Ref<Promise<>> ProfileModel::InitProfile() {
   return PromiseFactory::CreateFulfilledPromise();
 }
 
-Ref<Promise<IProfileModel::Profile>> ProfileModel::CreateProfile(const Text& name, const Text& description,
-                                                                 std::int32_t country, std::int32_t avatar,
-                                                                 std::int32_t, const Text&) {
-  using PlayerProfileClient::CountryCode;
-  if (country > static_cast<std::int32_t>(CountryCode::ZW)) {
-    ThrowUnsupportedText(std::to_string(country));
-  }
+Ref<Promise<IProfileModel::Profile>> ProfileModel::CreateProfile(
+    const Text& name, const Text& description, std::optional<PlayerProfileClient::CountryCode> country,
+    std::int32_t avatar, std::int32_t, const Text&) {
   const auto update = MakeRef<PlayerProfileUpdate>();
   update->Name = name;
   update->Description = description;
-  if (country >= 0) update->CountryCode = static_cast<CountryCode>(country);
+  update->CountryCode = country;
   update->AvatarId = avatar;
   return Keeping(api_->PlayerProfilePut(update, api_.Token()));
 }

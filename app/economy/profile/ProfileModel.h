@@ -15,7 +15,8 @@ class ProfileModel final : public Model, public virtual IProfileModel {
   std::int32_t GameAccountId() const override { return gameAccountId_; }
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const override { return playerAvatarLibrary_; }
   Ref<Promise<>> InitProfile() override;
-  Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description, std::int32_t country,
+  Ref<Promise<Profile>> CreateProfile(const Text& name, const Text& description,
+                                      std::optional<PlayerProfileClient::CountryCode> country,
                                       std::int32_t avatar, std::int32_t charm,
                                       const Text& fbAvatarUrl) override;
   Ref<Promise<Profile>> RetrieveProfile() override;

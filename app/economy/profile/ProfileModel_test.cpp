@@ -32,7 +32,8 @@ class ProfileModelTest : public testing::Test {
 TEST_F(ProfileModelTest, WhatIsSavedIsKeptUntilAnotherPlayerComes) {
   models->Answer("/api/player_profile", R"({"user_id": 3, "default_name": "Player 3", "name": "Ann"})");
   models->StartSession();
-  const auto saving = profile->CreateProfile("Ann", {}, 163, 7, 0, {});
+  using PlayerProfileClient::CountryCode;
+  const auto saving = profile->CreateProfile("Ann", {}, CountryCode::NO, 7, 0, {});
   models->Context->App()->SetApiToken("U");  // the same player's next one
   Text name;
   saving->Then([&](const auto&) { name = profile->ProfileInfo()->Name; });
@@ -41,11 +42,11 @@ TEST_F(ProfileModelTest, WhatIsSavedIsKeptUntilAnotherPlayerComes) {
   EXPECT_EQ(models->Last("/api/player_profile"),
             R"(PUT /api/player_profile?api_token=T {"name":"Ann","country_code":"NO","avatar_id":7})");
 
-  Settled(profile->CreateProfile("Ann", {}, -1, 7, 0, {}));
+  Settled(profile->CreateProfile("Ann", {}, {}, 7, 0, {}));
   EXPECT_EQ(models->Last("/api/player_profile"),
             R"(PUT /api/player_profile?api_token=U {"name":"Ann","avatar_id":7})");
 
-  EXPECT_THROW(profile->CreateProfile("Ann", {}, 245, 7, 0, {}), Exception);
+  EXPECT_THROW(profile->CreateProfile("Ann", {}, CountryCode{245}, 7, 0, {}), Exception);
   models->User->UserChanged.Raise(nullptr);
   EXPECT_EQ(profile->ProfileInfo(), nullptr);
 }
