@@ -2,11 +2,13 @@
 
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/realtime/IChat.h"
+#include "app/competitions/IMissionsService.h"
 #include "app/holders/Components.h"
 #include "app/holders/Popups.h"
 #include "app/holders/Views.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/PlainLabel.h"
+#include "platform/context/IVeltroContext.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -97,6 +99,26 @@ class ClubHomeTest : public MachineTest {
   }
   static Lumen::Handle<Lumen::Object> FirstMission() {
     return Missions()->ClubMissionsContentTransform->Owner().ChildAt(0);
+  }
+
+  // What the first mission pays is booked, but its answer comes in the middle of the next round.
+  void CollectWithoutAnswer(const std::string& topBar) {
+    OpenMissions(topBar);
+    sandbox->Network().Hold("/api/rewards_collect_call");
+    finger.Tap(FindBelow(FirstMission(), "MissionCollectButton"));
+    Lumen::StepUntil([this] { return Booked() == 103'540; });
+    Press("Popup/Popup_Missions", "CloseButton");
+    Lumen::StepUntil([] { return !Find("Popup/Popup_Missions"); });
+  }
+  void ExpectRoundToStaySecret(std::int64_t shownMeanwhile) {
+    Lumen::StepUntil([] { return Get<IWalletModel>()->ServerBalance().Value() == 103'760; });
+    const auto missions = Lumen::World::Find<IModelLocator>()->GetVeltroContext()->Missions();
+    const std::size_t waiting = missions->UncollectedRewards().size();
+    sandbox->Network().Release("/api/rewards_collect_call");
+    Lumen::StepUntil([&] { return missions->UncollectedRewards().size() < waiting; });
+    EXPECT_EQ(Shown(), shownMeanwhile);
+    Get<IPavexModel>()->SetGameSpeed(10);
+    Lumen::StepUntil([] { return Shown() == 103'760; });
   }
 };
 
@@ -304,6 +326,27 @@ TEST_F(ClubHomeTest, WhatMissionsPayIsCollectedOnce) {
   Press("Popup/Popup_Missions", "CloseButton");
   Lumen::StepUntil([] { return !Find("Popup/Popup_Missions"); });
   GoHome();
+}
+
+TEST_F(ClubHomeTest, WhatAMissionPaysInARoundDoesntTellHowThatEnds) {
+  PlaySevenRounds();
+  CollectWithoutAnswer("View_GameTopBar");
+  Get<IPavexModel>()->SetGameSpeed(.1f);
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  ExpectRoundToStaySecret(101'440);
+}
+
+TEST_F(ClubHomeTest, WhatAMissionPaysInARecoveredRoundDoesntTellHowThatEnds) {
+  PlaySevenRounds();
+  sandbox->Network().AnswerNext("/api/process_spin", {.Status = 503});
+  SetNextNumbers("[0,0,0]");
+  PressSpin();
+  Lumen::StepUntil([this] { return Calls("/api/process_spin") == 8; });
+  StartAgain();
+  CollectWithoutAnswer("View_LobbyTopBar");
+  Play("Harbour Lights", "100", .1f);
+  ExpectRoundToStaySecret(101'540);  // the wager is taken at its end, too
 }
 
 // The club's round outlasts the night, so that it pays nothing yet.

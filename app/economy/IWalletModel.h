@@ -19,12 +19,12 @@ class IWalletModel : public virtual IModel {
  public:
   virtual IBindableProperty<std::int64_t>& ServerBalance() = 0;
   virtual IBindableProperty<std::int64_t>& DisplayBalance() = 0;
-  virtual void SynchronizeDisplayBalance() = 0;  // with what the server says
-  virtual void DecrementDisplayBalance(std::int64_t amount) = 0;
+  virtual void SynchronizeDisplayBalance() = 0;  // with what the server says, when no round runs
+  virtual void DecrementDisplayBalance(std::int64_t amount) = 0;  // a round begins, and takes its wager
   virtual void IncrementDisplayBalance(std::int64_t amount) = 0;
-  // Coins from elsewhere, which the server has added. In a round they are added to what is shown, since the
-  // server's balance may tell how it ends.
-  virtual void ShowNewCoins(std::int64_t amount) = 0;
+  // For whoever brings coins, once the server has added them. In a round its balance may tell how that ends:
+  // so the amount is added to what is shown, or waits for the round's end if it isn't known.
+  virtual void ShowNewCoins(std::int64_t amount = 0) = 0;
 
   virtual Ref<Promise<>> InitializeWallet() = 0;
   virtual bool IsInitializing() const = 0;

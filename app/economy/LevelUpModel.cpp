@@ -1,9 +1,9 @@
 #include "app/economy/LevelUpModel.h"
 
-#include "app/economy/BookedBalance.h"
 #include "app/economy/IBonusModel.h"
 #include "app/economy/ILevelModel.h"
 #include "app/economy/IUserModel.h"
+#include "app/economy/IWalletModel.h"
 #include "backend/routing/DataRouterService.h"
 #include "backend/routing/IUserService.h"
 #include "contracts/session/InitData.h"
@@ -32,7 +32,7 @@ void LevelUpModel::OnInitData(const Ref<IInitData>&) {
   const auto bonuses = Get<IBonusModel>();
   const auto waiting = bonuses->TryGetBonus(BonusType::LevelUpBonus);
   if (!waiting || waiting->Amount <= 0 || waiting->IsCollected) return;
-  bonuses->Collect(BonusType::LevelUpBonus)->Then(this, [this] { ShowBookedBalance(ModelLocator()); });
+  bonuses->Collect(BonusType::LevelUpBonus)->Then(this, [this] { Get<IWalletModel>()->ShowNewCoins(); });
 }
 
 void LevelUpModel::ForceLevelUpdate() {

@@ -51,8 +51,7 @@ void WalletModel::OnPushesReady() {
 void WalletModel::AskForBalance() {
   const auto request = MakeRef<GameUpdateRequest>();
   request->User = true;
-  VeltroContext()->Ebrix()->GameUpdateCall(request)->Then(
-      this, [this](const auto&) { ShowBookedBalance(ModelLocator()); });
+  VeltroContext()->Ebrix()->GameUpdateCall(request)->Then(this, [this](const auto&) { ShowNewCoins(); });
 }
 
 // An editor has no store, only a script that plays one. So the next question for products is answered here.

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "app/economy/BookedBalance.h"
+#include "app/economy/IWalletModel.h"
 #include "app/economy/VersionGate.h"
 #include "framework/mvp/EnvironmentFlags.h"
 #include "framework/mvp/Model.h"
@@ -27,7 +27,7 @@ class WalletModel : public Model, public virtual IWalletModel {
   void IncrementDisplayBalance(std::int64_t amount) override {
     displayBalance_.SetValue(displayBalance_.Value() + amount);
   }
-  void ShowNewCoins(std::int64_t amount) override {
+  void ShowNewCoins(std::int64_t amount = 0) override {
     isInRound_ ? IncrementDisplayBalance(amount) : SynchronizeDisplayBalance();
   }
 
@@ -68,7 +68,7 @@ class WalletModel : public Model, public virtual IWalletModel {
  private:
   void OnMultipliers(const List<Ref<IUpsaleWheelMultiplier>>& multipliers);
   void OnPlayer(const Ref<IPlayer>& player);
-  void OnLinkAnswered(const Ref<const DeepLinkingService::Answered>&) { ShowBookedBalance(ModelLocator()); }
+  void OnLinkAnswered(const Ref<const DeepLinkingService::Answered>&) { ShowNewCoins(); }
   void OnUserChanged(const Ref<IPlayer>&) { serverBalanceGate_.Reset(); }
   void OnPushesLost() { hasLostPushes_ = true; }
   void OnPushesReady();

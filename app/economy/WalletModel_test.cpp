@@ -58,6 +58,7 @@ TEST_F(WalletModelTest, NewCoinsDontTellHowARoundEnds) {
   wallet->DecrementDisplayBalance(100);
   Publish(2, 9'900);  // with the coins, and what the reels will win
   wallet->ShowNewCoins(500);
+  wallet->ShowNewCoins();  // nobody knows how many
   EXPECT_EQ(wallet->DisplayBalance().Value(), 1'900);
   wallet->SynchronizeDisplayBalance();
   EXPECT_EQ(wallet->DisplayBalance().Value(), 9'900);

@@ -36,7 +36,7 @@ Ref<Promise<std::int64_t>> LanternItemPresenter::CollectPrize(std::int64_t colle
         wallet->IncrementDisplayBalance(amount);
         const auto update = MakeRef<GameUpdateRequest>();
         update->User = true;  // a round ends with the server's balance, which the answer doesn't tell
-        ebrix->GameUpdateCall(update);
+        ebrix->GameUpdateCall(update)->Then([wallet](const auto&) { wallet->ShowNewCoins(); });
         return amount;
       });
 }

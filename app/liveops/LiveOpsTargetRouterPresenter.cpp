@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/economy/BookedBalance.h"
+#include "app/economy/IWalletModel.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "app/liveops/models/Crm.h"
 #include "core/log/Log.h"
@@ -45,8 +45,8 @@ void LiveOpsTargetRouterPresenter::OnStartState() {
 void LiveOpsTargetRouterPresenter::FollowBalance() {
   const auto campaign = dynamic_pointer_cast<Crm>(Item());
   if (!campaign || campaign->State() != LiveOpsItemState::Clicked || !campaign->Outcome()) return;
-  campaign->Outcome()->Then(&dynamic_cast<Tracked&>(*Get<IWalletModel>()),
-                            [&models = ModelLocator()] { ShowBookedBalance(models); });
+  const auto wallet = Get<IWalletModel>();
+  campaign->Outcome()->Then(&dynamic_cast<Tracked&>(*wallet), [wallet] { wallet->ShowNewCoins(); });
 }
 
 void LiveOpsTargetRouterPresenter::AddSubscriptions() {

@@ -27,7 +27,7 @@ std::int64_t IronSourceRewardCompletePresenter::BalanceAfterAward() {
 }
 
 void IronSourceRewardCompletePresenter::TriggerCompleted() {
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  Get<IWalletModel>()->ShowNewCoins();
   Completed.Fire();
 }
 

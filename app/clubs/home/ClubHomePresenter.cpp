@@ -129,7 +129,7 @@ Ref<Promise<>> ClubHomePresenter::Collect(const List<Ref<IReward>>& seasonReward
   for (const auto& reward : *seasonRewards) {
     const auto collection = GetVeltroContext()->Missions()->CollectReward(reward);
     // What was paid is seen, even if another one fails.
-    collection->Then([wallet = Get<IWalletModel>()] { wallet->SynchronizeDisplayBalance(); });
+    collection->Then([wallet = Get<IWalletModel>()] { wallet->ShowNewCoins(); });
     collections.push_back(collection);
   }
   const Ref<Promise<List<Ref<BasePromise>>>> all = PromiseGroup::Make(std::move(collections));

@@ -171,7 +171,7 @@ void ClubMissionsPresenter::CollectOnce(const std::function<Ref<Promise<>>()>& c
   // The coins arrive, whether or not the screen is still there.
   const auto wallet = Get<IWalletModel>();
   collect()
-      ->Then([wallet] { wallet->SynchronizeDisplayBalance(); })
+      ->Then([wallet] { wallet->ShowNewCoins(); })
       ->Then(this,
              [this, whenCollected] {
                isCollecting_ = false;

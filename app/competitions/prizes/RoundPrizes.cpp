@@ -55,7 +55,7 @@ void RoundPrizePresenter::Collect() {
 }
 
 void RoundPrizePresenter::Consume() {
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  Get<IWalletModel>()->ShowNewCoins(BonusAmount);
   ForgetRewards();
   TriggerCompleted();
 }

@@ -28,13 +28,13 @@ namespace {
 
 // The presenter has gone by the time that the page closes. It is always the same listener, so the service can
 // forget it before it gets it again.
-const Listener<>& SynchronizeBalance() {
-  static const Listener<> synchronize([] {
+const Listener<>& CoinsListener() {
+  static const Listener<> listener([] {
     if (const auto models = Lumen::World::Find<IModelLocator>()) {
-      models->Get<IWalletModel>()->SynchronizeDisplayBalance();
+      models->Get<IWalletModel>()->ShowNewCoins();
     }
   });
-  return synchronize;
+  return listener;
 }
 
 }  // namespace
@@ -54,9 +54,9 @@ void LiveOpsUrlTargetActionPresenter::Initialize() {
 void LiveOpsShowEventsProgressActionPresenter::Initialize() {
   const auto events = GetVeltroContext()->LiveOps();
   if (!events) return;
-  events->OnUserUpdated.Remove(SynchronizeBalance());
-  events->OnUserUpdated.Add(SynchronizeBalance());
-  events->ShowEventsProgress()->Then(SynchronizeBalance())->Fail([](const Failure& why) {
+  events->OnUserUpdated.Remove(CoinsListener());
+  events->OnUserUpdated.Add(CoinsListener());
+  events->ShowEventsProgress()->Then(CoinsListener())->Fail([](const Failure& why) {
     Log::Warn("Live events", "Their page can't be shown: {0}", why->what());
   });
 }
@@ -67,7 +67,7 @@ void LiveOpsCoinsTargetActionPresenter::ShowCoins() {
   if (CoinsAwarded() > 0) {
     Get<INotificationsModel>()->Queue(MakeRef<const CoinsAwardedNotification>(CoinsAwarded()));
   }
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  Get<IWalletModel>()->ShowNewCoins(CoinsAwarded());
 }
 
 void LiveOpsCoinsTargetActionPresenter::OnCompleted() {

@@ -21,9 +21,7 @@ DESCRIBE(PaymentCompleteUpsaleLoyaltyPresenter, (PaymentCompleteUpsalePresenter)
 std::int64_t PaymentCompletePresenter::BalanceBeforePurchase() {
   return Get<IWalletModel>()->DisplayBalance().Value();
 }
-void PaymentCompletePresenter::SynchronizeDisplayBalance() {
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
-}
+void PaymentCompletePresenter::ShowNewCoins() { Get<IWalletModel>()->ShowNewCoins(); }
 bool PaymentCompletePresenter::IsLoyaltyLevelUpPending() {
   const auto loyalty = Get<ILoyaltyModel>();
   return loyalty->IsEnabled() && loyalty->IsPendingLevelUp();
@@ -34,7 +32,7 @@ void PaymentCompleteRegularPresenter::TriggerCompleted() {
   if (!Transaction() || !Transaction()->TryGetUpsaleProduct(upsale)) {
     return PaymentCompletePresenterOf::TriggerCompleted();
   }
-  SynchronizeDisplayBalance();
+  ShowNewCoins();
   CompletedWithUpsale.Fire(upsale);
 }
 

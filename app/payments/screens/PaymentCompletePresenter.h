@@ -18,7 +18,7 @@ class PaymentCompletePresenter : public PresenterBehaviour {
   std::int64_t BalanceAfterPurchase() { return BalanceBeforePurchase() + PurchasedCoins; }
 
  protected:
-  void SynchronizeDisplayBalance();
+  void ShowNewCoins();
   bool IsLoyaltyLevelUpPending();
 };
 
@@ -38,7 +38,7 @@ class PaymentCompletePresenterOf : public PaymentCompletePresenter,
   }
   // The player confirms.
   virtual void TriggerCompleted() {
-    SynchronizeDisplayBalance();
+    ShowNewCoins();
     Completed.Fire();
   }
 

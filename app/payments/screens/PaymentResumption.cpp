@@ -110,7 +110,7 @@ std::int64_t ResumedPaymentAlreadyCompletePresenter::ServerBalance() {
 }
 
 void ResumedPaymentAlreadyCompletePresenter::ContinuePaymentFlow() {
-  Get<IWalletModel>()->SynchronizeDisplayBalance();
+  Get<IWalletModel>()->ShowNewCoins();
   transaction_->RequiresClosing() ? PaymentCompleted.Fire(transaction_) : Closed.Fire();
 }
 
@@ -137,7 +137,7 @@ DESCRIBE(PaymentCompleteResumptionPresenter, (PaymentCompletePresenterOf<Resumed
 
 void PaymentCompleteResumptionPresenter::TriggerCompleted() {
   const auto tell = [this](const Ref<const Error>& error, const Trigger<>& way) {
-    SynchronizeDisplayBalance();
+    ShowNewCoins();
     ThrowError(error, {this, [&way] { way.Fire(); }});
   };
   const ResumedTransaction& resumed = *Transaction();
@@ -151,7 +151,7 @@ void PaymentCompleteResumptionPresenter::TriggerCompleted() {
 void PaymentCompleteResumptionLoyaltyPresenter::TriggerCompleted() {
   const bool isDone = !Transaction()->ArePurchasesPending() && !Transaction()->HasResumptionFailed();
   if (!isDone || !IsLoyaltyLevelUpPending()) return PaymentCompleteResumptionPresenter::TriggerCompleted();
-  SynchronizeDisplayBalance();
+  ShowNewCoins();
   CompletedWithLoyaltyLevelUp.Fire();
 }
 

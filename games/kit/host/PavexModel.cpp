@@ -382,9 +382,8 @@ void PavexModel::StopRound(const Ref<IErrorPayload>& error) {
 
 void PavexModel::RoundStartedCallback(const Ref<IRoundStartedPayload>& payload) {
   const auto call = [&] {
-    if (currentLoadingStatus_.Value() != LoadingStatus::RecoveryEntered) {
-      Bridge()->DecrementDisplayBalance(payload->Wager);
-    }
+    const bool isRecovered = currentLoadingStatus_.Value() == LoadingStatus::RecoveryEntered;
+    Bridge()->DecrementDisplayBalance(isRecovered ? 0 : payload->Wager);  // it is a round all the same
     gameSession_->SetToken(payload->Token);
     currentJackpotWin_ = 0;
     return IsWebHosted() ? HasToldBackend("RoundStarted: Halden Game. No need to make Ebrix PlaceBet")
