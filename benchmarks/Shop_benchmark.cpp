@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "app/holders/Popups.h"
+#include "app/payments/screens/ShopScreen.h"
 #include "base/Format.h"
 #include "base/ProcessState.h"
 #include "benchmarks/Stage.h"

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Views.h"
+#include "app/clubs/admin/ClubAdminView.h"
+#include "app/clubs/admin/ReportMember.h"
+#include "app/clubs/profile/PlayerClubInfo.h"
+#include "app/clubs/rows/ClubMember.h"
 #include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RectTransform.h"
 #include "sandbox/server/TestClient.h"

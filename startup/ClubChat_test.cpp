@@ -1,7 +1,6 @@
+#include "app/clubs/chat/ClubChatView.h"
 #include "app/clubs/realtime/IChat.h"
 #include "app/economy/IProfileModel.h"
-#include "app/holders/Prefabs.h"
-#include "app/holders/Views.h"
 #include "lumen/ui/Dropdown.h"
 #include "lumen/ui/InputField.h"
 #include "lumen/ui/PlainLabel.h"

@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "app/clubs/IClubsModel.h"
+#include "app/clubs/home/ClubHomeProperties.h"
+#include "app/clubs/missions/MissionItem.h"
+#include "app/clubs/missions/MissionsPopup.h"
 #include "app/clubs/realtime/IChat.h"
+#include "app/clubs/rows/ClubMember.h"
 #include "app/competitions/IMissionsService.h"
-#include "app/holders/Components.h"
-#include "app/holders/Popups.h"
-#include "app/holders/Views.h"
+#include "app/competitions/views/ClubRoomButton.h"
+#include "app/competitions/views/LeagueClub.h"
 #include "lumen/ui/CanvasGroup.h"
 #include "lumen/ui/PlainLabel.h"
 #include "platform/context/IVeltroContext.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/holders/Views.h"
+#include "app/competitions/table/LeaguesLeaderboardWidget.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "lumen/motion/Animator.h"
 #include "lumen/ui/PlainLabel.h"

@@ -1,9 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Components.h"
-#include "app/holders/Prefabs.h"
-#include "app/holders/Views.h"
+#include "app/competitions/views/HallOfFameView.h"
+#include "app/competitions/views/LeaguesView.h"
 #include "lumen/ui/Dropdown.h"
 #include "lumen/ui/PlainLabel.h"
 #include "sandbox/services/world/Club.h"

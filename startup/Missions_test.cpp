@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <fstream>
 
-#include "app/holders/Components.h"
-#include "app/holders/ComponentsTopBar.h"
+#include "app/competitions/views/LobbyLeagueLabels.h"
+#include "app/economy/topbar/MissionsTopBar.h"
+#include "app/economy/topbar/PlayerWidgets.h"
 #include "lumen/ui/PlainLabel.h"
 #include "startup/MachineTest.h"
 

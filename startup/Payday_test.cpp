@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "app/competitions/ILeaguesModel.h"
-#include "app/holders/Components.h"
-#include "app/holders/Views.h"
+#include "app/competitions/prizes/Payouts.h"
+#include "app/competitions/prizes/RoundPrizes.h"
+#include "app/competitions/views/ClubRoomButton.h"
 #include "sandbox/server/TestClient.h"
 #include "sandbox/services/world/Rewards.h"
 #include "startup/MachineTest.h"

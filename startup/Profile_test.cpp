@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "app/clubs/profile/AvatarComponent.h"
+#include "app/clubs/profile/PlayerProfileView.h"
 #include "app/clubs/rows/ClubRegion.h"
-#include "app/holders/Components.h"
-#include "app/holders/Views.h"
+#include "app/competitions/views/ClubRoomButton.h"
 #include "games/assets/TextureLibraries.h"
 #include "lumen/ui/InputField.h"
 #include "lumen/ui/PlainLabel.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "app/holders/Tutorial.h"
+#include "app/accounts/screens/Tutorial.h"
 #include "sandbox/services/world/Club.h"
 #include "sandbox/services/world/Tutorial.h"
 #include "startup/MachineTest.h"

@@ -9,6 +9,7 @@ namespace Veltro {
 using Lumen::PointerEvent;
 using Lumen::TouchPhase;
 
+DESCRIBE(Prefabs::Components::InGame::GameInputHandlerProperties, (PrefabBehaviour), ())
 DESCRIBE(GameInputHandlerPresenter, (PresenterBehaviour), ())
 DESCRIBE(GameInputHandlerView, (GameInputHandlerView::Base), ())
 

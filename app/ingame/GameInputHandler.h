@@ -2,12 +2,17 @@
 
 #include <limits>
 
-#include "app/holders/ComponentsInGame.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "games/engineclient/IGameTouchArea.h"
 #include "games/kit/native/PavexTouch.h"
 #include "lumen/device/Screen.h"
 #include "lumen/ui/PointerEvent.h"
+
+namespace Veltro::Prefabs::Components::InGame {
+
+class GameInputHandlerProperties : public PrefabBehaviour {};
+
+}  // namespace Veltro::Prefabs::Components::InGame
 
 namespace Veltro {
 

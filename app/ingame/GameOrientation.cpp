@@ -6,11 +6,10 @@
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/EngineLog.h"
 #include "lumen/device/Screen.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ChangeOrientationPromptProperties, (PrefabBehaviour), (GameLogo, TextOne, TextTwo))
 DESCRIBE(GameOrientationCheck, (PresenterBehaviour), (Portrait, Landscape))
 DESCRIBE(GameOrientationSelector, (PresenterBehaviour), (Landscape, Portrait))
 DESCRIBE(ChangeOrientationPromptPresenter, (PresenterBehaviour), (Complete))

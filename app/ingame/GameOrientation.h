@@ -1,13 +1,24 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 #include "games/catalogue/IGameSession.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
 
 namespace Lumen {
 class Sprite;
 }
+
+namespace Veltro::Prefabs::Views {
+
+class ChangeOrientationPromptProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> GameLogo;
+  Lumen::Handle<Lumen::Label> TextOne, TextTwo;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

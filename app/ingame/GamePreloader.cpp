@@ -16,6 +16,9 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::GamePreloaderProperties, (Prefabs::Views::PreloaderProperties),
+         (TitleText, SubtitleText, HeaderText, SubheaderText, MessageText))
+
 namespace Norvik {
 
 DESCRIBE(GamePreloaderPresenter, (PreloaderPresenter), (CompletedWithRecovery, Completed, Failed, GiveUp))

@@ -1,12 +1,21 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "app/lobby/start/PreloaderView.h"
 #include "backend/api/EbrixException.h"
 #include "framework/errors/ErrorMap.h"
 #include "framework/statemachine/Trigger.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/packages/PackageErrors.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class GamePreloaderProperties : public PreloaderProperties {
+ public:
+  Lumen::Handle<Lumen::Label> TitleText, SubtitleText, HeaderText, SubheaderText, MessageText;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

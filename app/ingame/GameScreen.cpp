@@ -10,11 +10,13 @@
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"
 #include "lumen/ui/Image.h"
-#include "lumen/ui/RectTransform.h"
 #include "platform/context/IVeltroContext.h"
 #include "platform/device/network/INetworkReachability.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Views::GameProperties, (PrefabBehaviour),
+         (LeftSideBarTransform, RightSideBarTransform, BottomBarTransform, SideBarPanel, BottomBarPanel))
 
 namespace Norvik {
 

@@ -2,12 +2,22 @@
 
 #include <optional>
 
-#include "app/holders/Views.h"
 #include "app/ingame/ErrorHandler.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 #include "framework/ui/device/DeviceUtils.h"
 #include "games/kit/game/PayloadsFwd.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Views {
+
+class GameProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RectTransform> LeftSideBarTransform, RightSideBarTransform, BottomBarTransform;
+  Lumen::Handle<Lumen::Object> SideBarPanel, BottomBarPanel;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

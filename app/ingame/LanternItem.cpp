@@ -8,15 +8,14 @@
 #include "contracts/rewards/AwardExtensions.h"
 #include "core/promises/Follow.h"
 #include "core/utilities/Time.h"
-#include "framework/ui/effects/LanternMovement.h"
-#include "framework/ui/widgets/LanternActions.h"
 #include "lumen/scene/Random.h"
-#include "lumen/ui/Button.h"
 #include "lumen/ui/RectTransform.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LanternItemProperties, (PrefabBehaviour),
+         (Points, PopButton, LanternMovementScript, LanternActionsScript))
 DESCRIBE(LanternItemPresenter, (PresenterBehaviour), ())
 DESCRIBE(LanternItemView, (LanternItemView::Base), ())
 

@@ -1,9 +1,24 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "contracts/pushes/Updates.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/effects/LanternMovement.h"
+#include "framework/ui/widgets/LanternActions.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class LanternItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Points;
+  Lumen::Handle<Lumen::Button> PopButton;
+  Lumen::Handle<LanternMovement> LanternMovementScript;
+  Lumen::Handle<LanternActions> LanternActionsScript;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

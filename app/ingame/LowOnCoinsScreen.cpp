@@ -1,11 +1,11 @@
 #include "app/ingame/LowOnCoinsScreen.h"
 
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::LowOnCoinsProperties, (Prefabs::Popups::GenericProperties),
+         (Title, SubTitle, Header, Message, ConfirmationButtonText, ConfirmationButton))
 DESCRIBE(LowOnCoinsPresenter, (PresenterBehaviour), (Closed, OpenShop, TriggerClosed, TriggerOpenShop))
 DESCRIBE(LowOnCoinsView, (LowOnCoinsView::Base), ())
 

@@ -1,8 +1,20 @@
 #pragma once
 
-#include "app/holders/Popups.h"
+#include "app/holders/GenericProperties.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class LowOnCoinsProperties : public GenericProperties {
+ public:
+  Lumen::Handle<Lumen::Label> Title, SubTitle, Header, Message, ConfirmationButtonText;
+  Lumen::Handle<Lumen::Button> ConfirmationButton;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

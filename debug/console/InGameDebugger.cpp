@@ -6,9 +6,6 @@
 #include "framework/ui/text/GroupedText.h"
 #include "games/kit/game/IPavexGame.h"
 #include "games/kit/host/IPavexModel.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 namespace {
@@ -17,6 +14,10 @@ bool isOnTop = true;  // where the last move of any panel has left it
 const ProcessState onTop([] { isOnTop = true; });
 
 }  // namespace
+
+DESCRIBE(Prefabs::Components::InGame::InGameDebuggerProperties, (PrefabBehaviour),
+         (Simple, Advanced, Jackpot, Container, TopAnchor, BottomAnchor, FeatureInput, TriggerFeature,
+          IncreaseBet, DecreaseBet, MaxBet, Spin, Move, JackpotValues))
 
 namespace Norvik {
 

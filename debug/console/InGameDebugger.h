@@ -1,8 +1,24 @@
 #pragma once
 
-#include "app/holders/ComponentsInGame.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro::Prefabs::Components::InGame {
+
+class InGameDebuggerProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> Simple, Advanced, Jackpot;
+  Lumen::Handle<Lumen::Transform> Container, TopAnchor, BottomAnchor;
+  Lumen::Handle<Lumen::PlainLabel> FeatureInput;
+  Lumen::Handle<Lumen::Button> TriggerFeature, IncreaseBet, DecreaseBet, MaxBet, Spin, Move;
+  Lumen::Handle<Lumen::Label> JackpotValues;
+};
+
+}  // namespace Veltro::Prefabs::Components::InGame
 
 namespace Veltro {
 

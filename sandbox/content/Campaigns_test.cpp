@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/holders/Popups.h"
 #include "app/liveops/LiveOpsDisplayActions.h"
 #include "app/liveops/screens/DisplayViews.h"
 #include "base/Format.h"

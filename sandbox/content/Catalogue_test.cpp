@@ -5,7 +5,7 @@
 #include <set>
 
 #include "app/economy/profile/TutorialDataModel.h"
-#include "app/holders/Components.h"
+#include "app/lobby/tiles/GameTileView.h"
 #include "base/Format.h"
 #include "base/Json.h"
 #include "contracts/leagues/Countries.h"

@@ -6,10 +6,13 @@
 #include <cstdlib>
 #include <set>
 
-#include "app/holders/Components.h"
-#include "app/holders/Popups.h"
-#include "app/holders/Prefabs.h"
-#include "app/holders/Views.h"
+#include "app/clubs/missions/MissionsPopup.h"
+#include "app/clubs/screens/ClubScreens.h"
+#include "app/competitions/views/RoundNewsViews.h"
+#include "app/economy/bonuses/WheelSegments.h"
+#include "app/liveops/screens/CollectionViews.h"
+#include "app/lobby/tiles/GameScrollerView.h"
+#include "app/lobby/tiles/GameTileView.h"
 #include "base/Classes.h"
 #include "base/Json.h"
 #include "debug/profiling/views/StaticServiceViews.h"

@@ -3,8 +3,6 @@
 #include "bridges/consent/GDPRModel.h"
 #include "framework/app/IApplicationModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 namespace {
@@ -13,6 +11,7 @@ constexpr double MostSecondsToAnswer = 10;
 
 }  // namespace
 
+DESCRIBE(Prefabs::Popups::GDPRProperties, (PrefabBehaviour), (Title, Message, ButtonText, Button))
 DESCRIBE(ConsentPresenter, (PresenterBehaviour), (Complete))
 DESCRIBE(GDPRCheckPresenter, (ConsentPresenter), (ShowPopUp))
 DESCRIBE(GDPRPresenter, (ConsentPresenter), ())

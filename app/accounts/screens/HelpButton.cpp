@@ -5,10 +5,10 @@
 #include "base/ProcessState.h"
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::HelpButtonProperties, (PrefabBehaviour), (Button))
 DESCRIBE(HelpButtonPresenter, (PresenterBehaviour), (ShowTutorial))
 DESCRIBE(HelpButtonView, (HelpButtonView::Base), ())
 

@@ -1,8 +1,17 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro::Prefabs::Views {
+
+class HelpButtonProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

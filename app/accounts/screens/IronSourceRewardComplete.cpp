@@ -7,11 +7,12 @@
 #include "base/Classes.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Lobby::IronSourceRewardCompleteProperties, (PrefabBehaviour),
+         (Heading, Subheading, CoinsAwardedTitle, CoinsAwardedAmount, NewBalanceTitle, NewBalanceAmount,
+          LoyaltyPoints, ButtonText, Button))
 DESCRIBE(IronSourceRewardCompletePresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(IronSourceRewardCompleteView, (IronSourceRewardCompleteView::Base), ())
 

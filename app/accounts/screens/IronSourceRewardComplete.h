@@ -1,9 +1,21 @@
 #pragma once
 
-#include "app/holders/Lobby.h"
 #include "contracts/store/Payments.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Lobby {
+
+class IronSourceRewardCompleteProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Heading, Subheading, CoinsAwardedTitle, CoinsAwardedAmount, NewBalanceTitle,
+      NewBalanceAmount, LoyaltyPoints, ButtonText;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+}  // namespace Veltro::Prefabs::Lobby
 
 namespace Veltro {
 

@@ -12,10 +12,7 @@
 #include "lumen/device/App.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/ClipRect.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/LayoutElement.h"
 #include "lumen/ui/RectTransform.h"
-#include "lumen/ui/ScrollView.h"
 #include "lumen/ui/Scrollbar.h"
 #include "platform/context/IVeltroContext.h"
 
@@ -24,6 +21,9 @@ namespace Veltro {
 using Template = PlayerNoticeTemplateType;
 namespace CheckBox = Prefabs::Groups::PlayerNotices::CheckBoxGroupExtensions;
 
+DESCRIBE(Prefabs::Popups::PlayerNotices::PlayerNoticesProperties, (PrefabBehaviour),
+         (MinimumScrollThreshold, MaximumScrollThreshold, ScrollThreshold, BodyScrollRect, BodyLayoutElement,
+          Header, Body, HyperlinkTextConfiguration, CheckBoxSource, ButtonSource, Canvas))
 DESCRIBE(PlayerNoticesCheckPresenter, (PresenterBehaviour), (ShowPlayerNotices, Complete))
 DESCRIBE(PlayerNoticesPresenter, (PresenterBehaviour), (Complete))
 DESCRIBE(PlayerNoticesView, (PlayerNoticesView::Base), ())

@@ -1,13 +1,58 @@
 #pragma once
 
+#include <boost/describe/class.hpp>
 #include <map>
 #include <vector>
 
 #include "app/accounts/notices/PlayerNotice.h"
-#include "app/holders/PopupsPlayerNotices.h"
+#include "app/holders/ButtonGroup.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/widgets/HyperlinkTextConfiguration.h"
+#include "lumen/ui/Canvas.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/LayoutElement.h"
 #include "lumen/ui/PointerEvent.h"
+#include "lumen/ui/ScrollView.h"
+
+namespace Veltro::Prefabs::Groups::PlayerNotices {
+
+// A check box made of a button.
+struct CheckBoxGroup {
+  Lumen::Handle<Lumen::Object> Container, Marker;
+  Prefabs::Groups::Shared::ButtonGroup ButtonGroup;
+  bool IsChecked = false;
+};
+BOOST_DESCRIBE_STRUCT(CheckBoxGroup, (), (Container, Marker, ButtonGroup, IsChecked))
+
+namespace CheckBoxGroupExtensions {
+
+inline void SetActive(const CheckBoxGroup& group, bool active) { group.Container->SetActive(active); }
+inline void Refresh(const CheckBoxGroup& group) { group.Marker->SetActive(group.IsChecked); }
+inline void SetStatus(CheckBoxGroup& group, bool state) {
+  group.IsChecked = state;
+  Refresh(group);
+}
+
+}  // namespace CheckBoxGroupExtensions
+
+}  // namespace Veltro::Prefabs::Groups::PlayerNotices
+
+namespace Veltro::Prefabs::Popups::PlayerNotices {
+
+class PlayerNoticesProperties : public PrefabBehaviour {
+ public:
+  float MinimumScrollThreshold = 0, MaximumScrollThreshold = 0, ScrollThreshold = 0;
+  Lumen::Handle<Lumen::ScrollView> BodyScrollRect;
+  Lumen::Handle<Lumen::LayoutElement> BodyLayoutElement;
+  Lumen::Handle<Lumen::Label> Header, Body;
+  Veltro::HyperlinkTextConfiguration HyperlinkTextConfiguration;
+  Prefabs::Groups::PlayerNotices::CheckBoxGroup CheckBoxSource;
+  Prefabs::Groups::Shared::ButtonGroup ButtonSource;
+  Lumen::Handle<Lumen::Canvas> Canvas;
+};
+
+}  // namespace Veltro::Prefabs::Popups::PlayerNotices
 
 namespace Veltro {
 

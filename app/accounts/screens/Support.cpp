@@ -7,6 +7,7 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::ZendeskProperties, (PrefabBehaviour), ())
 DESCRIBE(ZendeskPresenter, (PresenterBehaviour), (ZendeskClosed))
 DESCRIBE(ZendeskView, (ZendeskView::Base), ())
 DESCRIBE(IntercomPresenter, (PresenterBehaviour), ())

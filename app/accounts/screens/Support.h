@@ -1,8 +1,13 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class ZendeskProperties : public PrefabBehaviour {};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

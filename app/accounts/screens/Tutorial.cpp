@@ -4,14 +4,14 @@
 #include "app/economy/ITutorialModel.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
-#include "framework/ui/widgets/TweakedToggle.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::TutorialTabProperties, (PrefabBehaviour),
+         (SelectedNameText, UnselectedNameText, Toggle))
+DESCRIBE(Prefabs::Tutorial::TutorialProperties, (PrefabBehaviour),
+         (TabPrefab, TabParent, TabsToggleGroup, CloseButton, TitleText, InformationText, TutorialImage,
+          DefaultImage))
 DESCRIBE(TutorialPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(TutorialTabPresenter, (PresenterBehaviour), ())
 DESCRIBE(TutorialTabView, (TutorialTabView::Base), ())

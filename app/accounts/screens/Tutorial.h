@@ -5,10 +5,40 @@
 #include <vector>
 
 #include "app/clubs/TutorialTabDecorator.h"
-#include "app/holders/Tutorial.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/widgets/TweakedToggle.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/Toggle.h"
+
+namespace Veltro::Prefabs::Views {
+
+class TutorialTabProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> SelectedNameText, UnselectedNameText;
+  Lumen::Handle<TweakedToggle> Toggle;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
+namespace Veltro::Prefabs::Tutorial {
+
+class TutorialProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> TabPrefab;
+  Lumen::Handle<Lumen::Transform> TabParent;
+  Lumen::Handle<Lumen::ToggleGroup> TabsToggleGroup;
+  Lumen::Handle<Lumen::Button> CloseButton;
+  Lumen::Handle<Lumen::Label> TitleText, InformationText;
+  Lumen::Handle<Lumen::Image> TutorialImage;
+  Ref<Lumen::Sprite> DefaultImage;
+};
+
+}  // namespace Veltro::Prefabs::Tutorial
 
 namespace Veltro {
 

@@ -3,13 +3,15 @@
 #include "app/accounts/screens/HelpButton.h"
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubAdminProperties, (PrefabBehaviour),
+         (LobbyButton, BackToClubHomeButton, MakeAdminButton, DemoteUserButton, EditClubButton,
+          RemoveFromClubButton, ViewPlayerProfile, MembersContentTransform, PlayerIcon, PlayerName,
+          MemberListItemGameObject, AdminMembersTab, AdminMembersSelectedTab, AdminViewProfileButtonText,
+          AdminMakeAdminButtonText, AdminDemoteUserButtonText, AdminRemoveFromClubButtonText,
+          AdminEditClubButtonText, BackButtonText))
 DESCRIBE(ClubAdminView, (ClubAdminView::Base), ())
 
 void ClubAdminView::Initialize() {

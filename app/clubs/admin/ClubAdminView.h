@@ -2,6 +2,28 @@
 
 #include "app/clubs/ClubRows.h"
 #include "app/clubs/admin/ClubAdminPresenter.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubAdminProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> LobbyButton, BackToClubHomeButton, MakeAdminButton, DemoteUserButton,
+      EditClubButton, RemoveFromClubButton, ViewPlayerProfile;
+  Lumen::Handle<Lumen::RectTransform> MembersContentTransform;
+  Lumen::Handle<Lumen::RawImage> PlayerIcon;
+  Lumen::Handle<Lumen::PlainLabel> PlayerName;
+  Lumen::Handle<Lumen::Object> MemberListItemGameObject;
+  Lumen::Handle<Lumen::Label> AdminMembersTab, AdminMembersSelectedTab, AdminViewProfileButtonText,
+      AdminMakeAdminButtonText, AdminDemoteUserButtonText, AdminRemoveFromClubButtonText,
+      AdminEditClubButtonText, BackButtonText;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -8,12 +8,13 @@
 #include "framework/errors/Error.h"
 #include "framework/ui/text/KeepWords.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ReportReasonProperties, (PrefabBehaviour), (ReasonText, Highlight, Button))
+DESCRIBE(Prefabs::Views::ReportMemberProperties, (PrefabBehaviour),
+         (ReportedNameText, DescriptionText, ReportText, ReasonText, ReportButton, CloseButton,
+          ReportReasonPrefab, ReportReasonContentTransform))
 DESCRIBE(ReportReasonPresenter, (PresenterBehaviour), ())
 DESCRIBE(ReportReasonView, (ReportReasonView::Base), ())
 DESCRIBE(ReportMemberPresenter, (PresenterBehaviour), (Close))

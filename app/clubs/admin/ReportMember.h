@@ -2,12 +2,34 @@
 
 #include "app/clubs/ClubRows.h"
 #include "app/economy/IProfileModel.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
 
 // The popup in which a player reports a member of the club.
+namespace Veltro::Prefabs::Views {
+
+class ReportReasonProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> ReasonText;
+  Lumen::Handle<Lumen::Object> Highlight;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+class ReportMemberProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::PlainLabel> ReportedNameText, DescriptionText, ReportText, ReasonText;
+  Lumen::Handle<Lumen::Button> ReportButton, CloseButton;
+  Lumen::Handle<Lumen::Object> ReportReasonPrefab;
+  Lumen::Handle<Lumen::RectTransform> ReportReasonContentTransform;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 struct ReportReasonDecorator {

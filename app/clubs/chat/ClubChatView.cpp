@@ -7,14 +7,13 @@
 #include "framework/ui/widgets/Swaps.h"
 #include "lumen/assets/Template.h"
 #include "lumen/device/Input.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/InputField.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
-#include "lumen/ui/ScrollView.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubChatProperties, (PrefabBehaviour),
+         (MessagesTransform, ClubChatCloseButton, ClubChatOpenCloseButton, SendButton, ChatMessageBox,
+          NotificationMark, MessageInputField, MessagesScrollRect, ChatAnimationBehaviour))
+DESCRIBE(Prefabs::ChatMessageBoxProperties, (PrefabBehaviour), (AvatarImage, MessageText, NameText))
 DESCRIBE(ClubChatView, (ClubChatView::Base), ())
 
 namespace {

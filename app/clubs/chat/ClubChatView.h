@@ -1,11 +1,40 @@
 #pragma once
 
 #include "app/clubs/chat/ClubChatPresenter.h"
-#include "app/holders/Prefabs.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "lumen/motion/Tween.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
+#include "lumen/ui/ScrollView.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubChatProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RectTransform> MessagesTransform;
+  Lumen::Handle<Lumen::Button> ClubChatCloseButton, ClubChatOpenCloseButton, SendButton;
+  Lumen::Handle<Lumen::Object> ChatMessageBox, NotificationMark;
+  Lumen::Handle<Lumen::InputField> MessageInputField;
+  Lumen::Handle<Lumen::ScrollView> MessagesScrollRect;
+  Lumen::Handle<AnimationBehaviour> ChatAnimationBehaviour;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
+namespace Veltro::Prefabs {
+
+class ChatMessageBoxProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RawImage> AvatarImage;
+  Lumen::Handle<Lumen::PlainLabel> MessageText, NameText;
+};
+
+}  // namespace Veltro::Prefabs
 
 namespace Veltro {
 

@@ -7,12 +7,15 @@
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/scene/Random.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubElementsProperties, (PrefabBehaviour),
+         (PageTabContentSelector, LogoTabContentSelector, PageTabsContainer, LogoTabsContainer,
+          ClubLogoComponentMainPrefab, ClubLogoComponentBackgroundPrefab, RegionOptionGameObject,
+          AffiliationLabel, AffiliationDescriptionLabel, RegionNameLabel, LogoColorsHighlights,
+          AffiliationSelections, ClubLogoComponentsMainParent, ClubLogoComponentsBackgroundParent,
+          ClubRegionOptionsParent))
 DESCRIBE(ClubElementsPresenter, (PresenterBehaviour), ())
 DESCRIBE(ClubElementsView, (ClubElementsView::Base), ())
 

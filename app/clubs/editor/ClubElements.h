@@ -1,10 +1,52 @@
 #pragma once
 
+#include <boost/describe/class.hpp>
+#include <cstdint>
+#include <vector>
+
 #include "app/clubs/ClubRows.h"
 #include "app/clubs/rows/ClubLogo.h"
 #include "app/clubs/rows/ClubRegion.h"
+#include "contracts/clubs/Affiliation.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
 
 // The choices of what a club looks like, where it is at home and which animal it stands for.
+namespace Veltro::Prefabs::Views {
+
+// Something that can be chosen for a club.
+struct ClubElementSelection {
+  std::int32_t Id = 0;
+  Lumen::Handle<Lumen::Image> Content;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<Lumen::Object> Highlight;
+
+  void OnSelect(bool selected) const { Highlight->SetActive(selected); }
+};
+BOOST_DESCRIBE_STRUCT(ClubElementSelection, (), (Id, Content, Button, Highlight))
+
+struct AffiliationElementSelection : ClubElementSelection {
+  Veltro::Affiliation Affiliation{};
+};
+BOOST_DESCRIBE_STRUCT(AffiliationElementSelection, (ClubElementSelection), (Affiliation))
+
+class ClubElementsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<ActiveViewSelector> PageTabContentSelector, LogoTabContentSelector;
+  Lumen::Handle<Lumen::Object> PageTabsContainer, LogoTabsContainer, ClubLogoComponentMainPrefab,
+      ClubLogoComponentBackgroundPrefab, RegionOptionGameObject;
+  Lumen::Handle<Lumen::Label> AffiliationLabel, AffiliationDescriptionLabel, RegionNameLabel;
+  std::vector<ClubElementSelection> LogoColorsHighlights;
+  std::vector<AffiliationElementSelection> AffiliationSelections;
+  Lumen::Handle<Lumen::Transform> ClubLogoComponentsMainParent, ClubLogoComponentsBackgroundParent,
+      ClubRegionOptionsParent;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 struct TextureDefinition;

@@ -1,6 +1,5 @@
 #include "app/clubs/editor/CreateClub.h"
 
-#include "app/clubs/editor/ClubElements.h"
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "core/promises/PromiseChain.h"
@@ -10,14 +9,21 @@
 #include "framework/ui/widgets/ActiveViewSelector.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/motion/Animator.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/InputField.h"
-#include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/Toggle.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::CreateClubProperties, (PrefabBehaviour),
+         (LaunchClubButton, SaveClubButton, LobbyButton, BackButton, ClubNameInputEditButton,
+          ClubInfoInputEditButton, ClubNameInputLockIcon, LaunchClubParent, BackButtonText, CreateLogoTabText,
+          CreateLogoTabSelectedText, CreateAffiliationTabText, CreateAffiliationTabSelectedText,
+          CreateRegionTabText, CreateRegionTabSelectedText, CreateCreateLogoText, CreateChooseLogoImageText,
+          CreateChooseBackgroundLogoText, CreateChooseBackgroundColorText, CreateBackButtonText,
+          CreateSelectAffiliationText, CreateSelectRegionText, CreateLaunchText, SaveAndExitText,
+          ClubNameInput, ClubInfoInput, ClubElements, LogoForeground, LogoBackground, AffiliationBorder,
+          RegionFlag, ForegroundPreview, BackgroundPreview, ColorPreview, NameErrorImage,
+          DescriptionErrorImage, GemDivision, PheonixBorder, TigerBorder, DragonBorder, CreateClubAnimator,
+          CreateNameClubText, CreateDescriptionClubText, GemsDivisions))
 DESCRIBE(CreateClubPresenter, (ClubScreenPresenter),
          (ClubCreated, Back, BackToAdmin, BackToLobby, ValidationError))
 DESCRIBE(CreateClubView, (CreateClubView::Base), ())

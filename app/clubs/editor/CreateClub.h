@@ -1,10 +1,43 @@
 #pragma once
 
+#include <vector>
+
 #include "app/clubs/ClubScreenPresenter.h"
 #include "app/clubs/ClubsUserProfile.h"
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Views.h"
+#include "app/clubs/editor/ClubElements.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/motion/Animator.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro::Prefabs::Views {
+
+class CreateClubProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> LaunchClubButton, SaveClubButton, LobbyButton, BackButton,
+      ClubNameInputEditButton, ClubInfoInputEditButton;
+  Lumen::Handle<Lumen::Object> ClubNameInputLockIcon, LaunchClubParent;
+  Lumen::Handle<Lumen::Label> BackButtonText, CreateLogoTabText, CreateLogoTabSelectedText,
+      CreateAffiliationTabText, CreateAffiliationTabSelectedText, CreateRegionTabText,
+      CreateRegionTabSelectedText, CreateCreateLogoText, CreateChooseLogoImageText,
+      CreateChooseBackgroundLogoText, CreateChooseBackgroundColorText, CreateBackButtonText,
+      CreateSelectAffiliationText, CreateSelectRegionText, CreateLaunchText, SaveAndExitText;
+  Lumen::Handle<Lumen::InputField> ClubNameInput, ClubInfoInput;
+  Lumen::Handle<ClubElementsProperties> ClubElements;
+  Lumen::Handle<Lumen::Image> LogoForeground, LogoBackground, AffiliationBorder, RegionFlag,
+      ForegroundPreview, BackgroundPreview, ColorPreview, NameErrorImage, DescriptionErrorImage, GemDivision;
+  Ref<Lumen::Sprite> PheonixBorder, TigerBorder, DragonBorder;
+  Lumen::Handle<Lumen::Animator> CreateClubAnimator;
+  Lumen::Handle<Lumen::PlainLabel> CreateNameClubText, CreateDescriptionClubText;
+  std::vector<Ref<Lumen::Sprite>> GemsDivisions;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

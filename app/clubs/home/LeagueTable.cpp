@@ -5,7 +5,7 @@
 #include "app/clubs/IClubsModel.h"
 #include "app/clubs/home/MemberList.h"
 #include "app/clubs/rows/ClubLogo.h"
-#include "app/holders/Prefabs.h"
+#include "app/competitions/views/LeagueClub.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/widgets/ActiveViewSelector.h"
 #include "framework/ui/widgets/LayoutElementHeightToggle.h"

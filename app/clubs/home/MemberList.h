@@ -2,6 +2,7 @@
 
 #include "app/clubs/ClubRows.h"
 #include "app/clubs/home/ClubHomePresenter.h"
+#include "app/clubs/home/ClubHomeProperties.h"
 
 namespace Veltro {
 

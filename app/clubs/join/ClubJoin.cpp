@@ -10,14 +10,21 @@
 #include "framework/ui/text/KeepWords.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/EngineLog.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RectTransform.h"
-#include "lumen/ui/Toggle.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubJoinProperties, (PrefabBehaviour),
+         (LobbyButton, BackButton, JoinClubButton, ClubJoinRequestCancelButton, SearchButton,
+          ClearRegionSearchButton, ClearClubNameSearchButton, AllAffiliationToggle, TigerAffiliationToggle,
+          DragonAffiliationToggle, PhoenixAffiliationToggle, ClubListItemPrefab, AffiliationImageTiger,
+          AffiliationImageDragon, AffiliationImagePhoenix, NoClubFound, ClubsLoading,
+          ClubListContentTransform, TabInfoText, JoinClubButtonText, JoinBackButtonText, JoinAllTabText,
+          JoinAllTabSelectedText, JoinTigerTabText, JoinTigerTabSelectedText, JoinPhoenixTabText,
+          JoinPhoenixTabSelectedText, JoinDragonTabText, JoinDragonTabSelectedText, JoinNoClubsText,
+          JoinLoadingClubsText, ClubJoinRequestSentText, ClubJoinSuccessTitleText, ClubJoinSuccessBodyText,
+          ClubAffiliationText, ClubBlurbText, ClubNameText, ClubSearchRegionText, ClubSearchNameText,
+          CurrentClubLogoForeground, CurrentClubLogoBackground, SelectedClubFlagImage, AffiliationBorder,
+          GemDivision, PheonixBorder, TigerBorder, DragonBorder, GemsDivisions))
 DESCRIBE(ClubJoinPresenter, (PresenterBehaviour), (BackToLobby, Back, ClubSearch, ShowJoinClub))
 DESCRIBE(ClubJoinView, (ClubJoinView::Base), ())
 

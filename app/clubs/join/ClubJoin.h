@@ -1,9 +1,43 @@
 #pragma once
 
+#include <vector>
+
 #include "app/clubs/ClubRows.h"
 #include "app/clubs/ClubsUserProfile.h"
 #include "app/clubs/rows/ClubListItem.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
+#include "lumen/ui/Toggle.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubJoinProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> LobbyButton, BackButton, JoinClubButton, ClubJoinRequestCancelButton,
+      SearchButton, ClearRegionSearchButton, ClearClubNameSearchButton;
+  Lumen::Handle<Lumen::Toggle> AllAffiliationToggle, TigerAffiliationToggle, DragonAffiliationToggle,
+      PhoenixAffiliationToggle;
+  Lumen::Handle<Lumen::Object> ClubListItemPrefab, AffiliationImageTiger, AffiliationImageDragon,
+      AffiliationImagePhoenix, NoClubFound, ClubsLoading;
+  Lumen::Handle<Lumen::RectTransform> ClubListContentTransform;
+  Lumen::Handle<Lumen::Label> TabInfoText, JoinClubButtonText, JoinBackButtonText, JoinAllTabText,
+      JoinAllTabSelectedText, JoinTigerTabText, JoinTigerTabSelectedText, JoinPhoenixTabText,
+      JoinPhoenixTabSelectedText, JoinDragonTabText, JoinDragonTabSelectedText, JoinNoClubsText,
+      JoinLoadingClubsText, ClubJoinRequestSentText, ClubJoinSuccessTitleText, ClubJoinSuccessBodyText,
+      ClubAffiliationText;
+  Lumen::Handle<Lumen::PlainLabel> ClubBlurbText, ClubNameText, ClubSearchRegionText, ClubSearchNameText;
+  Lumen::Handle<Lumen::Image> CurrentClubLogoForeground, CurrentClubLogoBackground, SelectedClubFlagImage,
+      AffiliationBorder, GemDivision;
+  Ref<Lumen::Sprite> PheonixBorder, TigerBorder, DragonBorder;
+  std::vector<Ref<Lumen::Sprite>> GemsDivisions;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -2,12 +2,13 @@
 
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/motion/Animator.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubChooseYourPathProperties, (PrefabBehaviour),
+         (TitleText1, TitleText2, JoinText, JoinDescriptionText, OrText, CreateText, CreateDescriptionText,
+          ContinueText, JoinSelected, CreateSelected, BackLobbyButton, JoinButton, CreateButton,
+          ContinueButton, ContinueAnimator))
 DESCRIBE(ClubChooseYourPathPresenter, (PresenterBehaviour), (BackToLobby, ShowJoinClub, CreateClub))
 DESCRIBE(ClubChooseYourPathView, (ClubChooseYourPathView::Base), ())
 

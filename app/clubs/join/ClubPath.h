@@ -1,8 +1,23 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/motion/Animator.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubChooseYourPathProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> TitleText1, TitleText2, JoinText, JoinDescriptionText, OrText, CreateText,
+      CreateDescriptionText, ContinueText;
+  Lumen::Handle<Lumen::Object> JoinSelected, CreateSelected;
+  Lumen::Handle<Lumen::Button> BackLobbyButton, JoinButton, CreateButton, ContinueButton;
+  Lumen::Handle<Lumen::Animator> ContinueAnimator;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -5,13 +5,12 @@
 #include "framework/ui/text/KeepWords.h"
 #include "framework/ui/widgets/RegionOptionData.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Dropdown.h"
-#include "lumen/ui/InputField.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubSearchProperties, (PrefabBehaviour),
+         (CloseButton, ConfirmButton, ClubSearchTitle, ConfirmButtonText, ClubNameInputField,
+          ClubNamePlaceholder, CountryDropdown))
 DESCRIBE(ClubSearchPresenter, (PresenterBehaviour), (Close))
 DESCRIBE(ClubSearchView, (ClubSearchView::Base), ())
 

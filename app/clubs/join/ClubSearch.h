@@ -1,8 +1,25 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Dropdown.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubSearchProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton, ConfirmButton;
+  Lumen::Handle<Lumen::Label> ClubSearchTitle, ConfirmButtonText;
+  Lumen::Handle<Lumen::InputField> ClubNameInputField;
+  Lumen::Handle<Lumen::PlainLabel> ClubNamePlaceholder;
+  Lumen::Handle<Lumen::Dropdown> CountryDropdown;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -4,11 +4,12 @@
 #include "base/Classes.h"
 #include "core/log/Log.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubCreatedProperties, (PrefabBehaviour),
+         (TitleText, CongratsText, ButtonText, ClubNameText, ContinueButton, LeftTiger, LeftPheonix,
+          LeftDragon, RightTiger, RightPheonix, RightDragon))
 DESCRIBE(ClubCreatedPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(ClubCreatedView, (ClubCreatedView::Base), ())
 

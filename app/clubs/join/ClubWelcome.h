@@ -1,9 +1,23 @@
 #pragma once
 
 #include "app/clubs/ClubsUserProfile.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubCreatedProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> TitleText, CongratsText, ButtonText;
+  Lumen::Handle<Lumen::PlainLabel> ClubNameText;
+  Lumen::Handle<Lumen::Button> ContinueButton;
+  Lumen::Handle<Lumen::Object> LeftTiger, LeftPheonix, LeftDragon, RightTiger, RightPheonix, RightDragon;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

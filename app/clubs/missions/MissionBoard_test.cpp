@@ -4,8 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "app/clubs/TestClubsModel.h"
+#include "app/clubs/missions/MissionItem.h"
+#include "app/clubs/missions/MissionsPopup.h"
 #include "app/competitions/missions/TestMissions.h"
-#include "app/holders/Popups.h"
 #include "app/lobby/TestScreens.h"
 #include "framework/app/TestModels.h"
 #include "framework/ui/animation/WidgetAnimations.h"

@@ -3,12 +3,16 @@
 #include "backend/api/IEbrixService.h"
 #include "base/Classes.h"
 #include "core/utilities/Time.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::MissionItemProperties, (PrefabBehaviour),
+         (ObjectiveUnselectedText, ObjectiveSelectedText, MissionPercentageText,
+          MissionPercentageSelectedText, MissionCollectText, PlayText, CompletedText, SelectedCompletedText,
+          CloseToExpire, MissionExpired, MissionProgressBar, MissionExpiredProgressBar,
+          MissionCompletedProgressBar, MissionCollectButton, MissionSelectButton, PlayButton,
+          CompletedMission, SelectedBackground, HardLevel, ButtonsContainer, CollectMissionAnimation))
 DESCRIBE(MissionItemPresenter, (PresenterBehaviour), ())
 DESCRIBE(MissionItemView, (MissionItemView::Base), ())
 

@@ -1,8 +1,28 @@
 #pragma once
 
 #include "app/clubs/missions/ClubMissionsPresenter.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Views {
+
+class MissionItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::PlainLabel> ObjectiveUnselectedText, ObjectiveSelectedText;
+  Lumen::Handle<Lumen::Label> MissionPercentageText, MissionPercentageSelectedText, MissionCollectText,
+      PlayText, CompletedText, SelectedCompletedText, CloseToExpire, MissionExpired;
+  Lumen::Handle<Lumen::RectTransform> MissionProgressBar, MissionExpiredProgressBar,
+      MissionCompletedProgressBar;
+  Lumen::Handle<Lumen::Button> MissionCollectButton, MissionSelectButton, PlayButton;
+  Lumen::Handle<Lumen::Object> CompletedMission, SelectedBackground, HardLevel, ButtonsContainer;
+  Lumen::Handle<ClubMissionCollectAnimation> CollectMissionAnimation;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

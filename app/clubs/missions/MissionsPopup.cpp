@@ -7,12 +7,20 @@
 #include "base/Classes.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::MissionsPopupProperties, (PrefabBehaviour),
+         (ClubMissionsContentTransform, SeasonMissionsUncollectedRewardsParent, MissionsBannerParent,
+          MissionsTimerParent, MissionListParent, MissionCompleteTicker, MissionListItem,
+          MissionsUncollectedRewardsButton, CloseButton, MissionsUncollectedRewardsButtonText,
+          MissionsUncollectedRewardsMainText, MissionsUncollectedRewardsCoinText, MissionTimerMainText,
+          MissionTimerText, MissionCoinText, NoMissionsText, NoMissionsBannerText,
+          MissionsBannerCoinDescriptionText, MissionsCompletedBannerText, SeasonUncollectedRewardsAnimator))
+DESCRIBE(Prefabs::Views::MissionsProperties, (PrefabBehaviour),
+         (BackButton, LobbyButton, MissionTimeLeft, MissionListContentTransform, MissionListItem,
+          MissionObjectiveListItem))
 DESCRIBE(MissionsPopupPresenter, (ClubMissionsPresenter), ())
 DESCRIBE(MissionsPopupView, (MissionsPopupView::Base), ())
 DESCRIBE(MissionsPresenter, (PresenterBehaviour), (Back))

@@ -1,7 +1,38 @@
 #pragma once
 
 #include "app/clubs/missions/MissionBoard.h"
-#include "app/holders/Popups.h"
+#include "lumen/motion/Animator.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class MissionsPopupProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RectTransform> ClubMissionsContentTransform;
+  Lumen::Handle<Lumen::Object> SeasonMissionsUncollectedRewardsParent, MissionsBannerParent,
+      MissionsTimerParent, MissionListParent, MissionCompleteTicker, MissionListItem;
+  Lumen::Handle<Lumen::Button> MissionsUncollectedRewardsButton, CloseButton;
+  Lumen::Handle<Lumen::Label> MissionsUncollectedRewardsButtonText, MissionsUncollectedRewardsMainText,
+      MissionsUncollectedRewardsCoinText, MissionTimerMainText, MissionTimerText, MissionCoinText,
+      NoMissionsText, NoMissionsBannerText, MissionsBannerCoinDescriptionText, MissionsCompletedBannerText;
+  Lumen::Handle<Lumen::Animator> SeasonUncollectedRewardsAnimator;
+};
+
+}  // namespace Veltro::Prefabs::Popups
+
+namespace Veltro::Prefabs::Views {
+
+class MissionsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> BackButton, LobbyButton;
+  Lumen::Handle<Lumen::Label> MissionTimeLeft;
+  Lumen::Handle<Lumen::RectTransform> MissionListContentTransform;
+  Lumen::Handle<Lumen::Object> MissionListItem, MissionObjectiveListItem;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

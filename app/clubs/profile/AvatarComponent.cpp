@@ -2,13 +2,12 @@
 
 #include "base/Classes.h"
 #include "games/assets/TextureLibraries.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/RawImage.h"
 #include "lumen/ui/RectTransform.h"
-#include "lumen/ui/Shadow.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::AvatarComponentProperties, (PrefabBehaviour),
+         (Avatar, Shadow, Button, OriginalPosition, HighlightedPosition))
 DESCRIBE(AvatarComponentPresenter, (PresenterBehaviour), ())
 DESCRIBE(AvatarComponentView, (AvatarComponentView::Base), ())
 

@@ -1,11 +1,26 @@
 #pragma once
 
 #include "app/economy/IProfileModel.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/Shadow.h"
 
 // The pictures that players choose from for their profile.
+namespace Veltro::Prefabs::Views {
+
+class AvatarComponentProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RawImage> Avatar;
+  Lumen::Handle<Lumen::Shadow> Shadow;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<Lumen::Transform> OriginalPosition, HighlightedPosition;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 // Below 0 it stands for the picture of a connected account, which its owner sets.

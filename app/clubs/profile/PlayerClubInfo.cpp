@@ -4,11 +4,15 @@
 #include "base/Classes.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/ui/text/GroupedText.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::PlayerClubInfoProperties, (PrefabBehaviour),
+         (ClubInfoContainer, BuySaleContainer, PlayerBalanceContainer, MuteReportContainer, ClubButton,
+          LeaveClubButton, ReportButton, MuteButton, UnmuteButton, ClubNameText, ClubButtonText,
+          LeaveClubButtonText, ReportButtonText, MuteButtonText, UnuteButtonText, PlayerRankText,
+          LeaguesContrubutionHeaderText, LeaguesOwnContrubutionPointsText, LeaguesTotalContrubutionPointsText,
+          LeaguesContrubutionPointsOfText))
 DESCRIBE(PlayerClubInfoPresenter, (PresenterBehaviour), (OpenClubHome, ConfirmationPopup, ReportMemberPopup))
 DESCRIBE(PlayerClubInfoView, (PlayerClubInfoView::Base), ())
 DESCRIBE(PlayerContributionItemPresenter, (PresenterBehaviour), ())

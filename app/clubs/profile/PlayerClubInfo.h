@@ -1,10 +1,27 @@
 #pragma once
 
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Views.h"
 #include "app/lobby/messages/ConfirmationScreen.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro::Prefabs::Views {
+
+class PlayerClubInfoProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> ClubInfoContainer, BuySaleContainer, PlayerBalanceContainer,
+      MuteReportContainer;
+  Lumen::Handle<Lumen::Button> ClubButton, LeaveClubButton, ReportButton, MuteButton, UnmuteButton;
+  Lumen::Handle<Lumen::PlainLabel> ClubNameText;
+  Lumen::Handle<Lumen::Label> ClubButtonText, LeaveClubButtonText, ReportButtonText, MuteButtonText,
+      UnuteButtonText, PlayerRankText, LeaguesContrubutionHeaderText, LeaguesOwnContrubutionPointsText,
+      LeaguesTotalContrubutionPointsText, LeaguesContrubutionPointsOfText;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -8,14 +8,20 @@
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/scene/Random.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/InputField.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::PlayerProfileProperties, (PrefabBehaviour),
+         (NoClubContainer, AvatarSelectionPage, CountrySelectionPage, AvatarComponentPrefab,
+          RegionOptionGameObject, PlayerLevelProgressBar, FacebookButtonContainer, EnterClubsButton,
+          LobbyButton, AvatarButton, CountryButton, EditButton, SaveButton, AvatarSaveButton,
+          CountrySaveButton, UseFacebookButton, EnterClubsText, EditButtonLabelText, SaveButtonLabelText,
+          EnterClubsButtonText, AvatarTitleText, AvatarOkButtonText, FlagOkButtonText,
+          AvatarSelectYourRegionText, FacebookButtonText, AffiliationDecorations, AvatarImage, NameInputField,
+          AboutInputField, NamePlaceholderText, AboutPlaceholderText, AvatarComponentParent, AvatarHighlight,
+          RegionContentTransform, NameEditImage, AvatarEditImage, DescriptionEditImage, CountryEditImage,
+          GemDivision, GemsDivisions))
 DESCRIBE(PlayerProfileView, (PlayerProfileView::Base), ())
 
 namespace {

@@ -1,9 +1,41 @@
 #pragma once
 
+#include <vector>
+
 #include "app/clubs/ClubRows.h"
 #include "app/clubs/profile/AvatarComponent.h"
 #include "app/clubs/profile/PlayerProfilePresenter.h"
 #include "app/clubs/rows/ClubRegion.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+
+namespace Veltro::Prefabs::Views {
+
+class PlayerProfileProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> NoClubContainer, AvatarSelectionPage, CountrySelectionPage,
+      AvatarComponentPrefab, RegionOptionGameObject, PlayerLevelProgressBar, FacebookButtonContainer;
+  Lumen::Handle<Lumen::Button> EnterClubsButton, LobbyButton, AvatarButton, CountryButton, EditButton,
+      SaveButton, AvatarSaveButton, CountrySaveButton, UseFacebookButton;
+  Lumen::Handle<Lumen::Label> EnterClubsText, EditButtonLabelText, SaveButtonLabelText, EnterClubsButtonText,
+      AvatarTitleText, AvatarOkButtonText, FlagOkButtonText, AvatarSelectYourRegionText, FacebookButtonText;
+  std::vector<Lumen::Handle<Lumen::Object>> AffiliationDecorations;
+  Lumen::Handle<Lumen::RawImage> AvatarImage;
+  Lumen::Handle<Lumen::InputField> NameInputField, AboutInputField;
+  Lumen::Handle<Lumen::PlainLabel> NamePlaceholderText, AboutPlaceholderText;
+  Lumen::Handle<Lumen::Transform> AvatarComponentParent, AvatarHighlight, RegionContentTransform;
+  Lumen::Handle<Lumen::Image> NameEditImage, AvatarEditImage, DescriptionEditImage, CountryEditImage,
+      GemDivision;
+  std::vector<Ref<Lumen::Sprite>> GemsDivisions;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -4,11 +4,13 @@
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "games/assets/TextureLibraries.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubListItemProperties, (PrefabBehaviour),
+         (ClubNameText, SelectedClubNameText, ClubLogoBackground, ClubLogoForeground, AffiliationBorder,
+          ClubCountryFlag, GemDivision, PheonixBorder, TigerBorder, DragonBorder, ClubButton1, ClubButton2,
+          ActiveBackground, InactiveBackground, MemberTotalMaxNumberText, MemberTotalMaxNumberSelectedText))
 DESCRIBE(ClubListItemPresenter, (PresenterBehaviour), ())
 DESCRIBE(ClubListItemView, (ClubListItemView::Base), ())
 

@@ -1,11 +1,30 @@
 #pragma once
 
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
 
 // The rows of a list of clubs.
+namespace Veltro::Prefabs::Views {
+
+class ClubListItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::PlainLabel> ClubNameText, SelectedClubNameText;
+  Lumen::Handle<Lumen::Image> ClubLogoBackground, ClubLogoForeground, AffiliationBorder, ClubCountryFlag,
+      GemDivision;
+  Ref<Lumen::Sprite> PheonixBorder, TigerBorder, DragonBorder;
+  Lumen::Handle<Lumen::Button> ClubButton1, ClubButton2;
+  Lumen::Handle<Lumen::Object> ActiveBackground, InactiveBackground;
+  Lumen::Handle<Lumen::Label> MemberTotalMaxNumberText, MemberTotalMaxNumberSelectedText;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 class ILeaguesModel;

@@ -5,10 +5,13 @@
 #include "app/competitions/ILeaguesModel.h"
 #include "base/Classes.h"
 #include "games/assets/TextureLibraries.h"
-#include "lumen/ui/Image.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubLogoProperties, (PrefabBehaviour),
+         (IsOtherClub, TopLayerImage, BottomLayerImage, AffiliationBorder, CountryFlag, GemDivision,
+          PheonixBorder, TigerBorder, DragonBorder, GemsDivisions))
+DESCRIBE(Prefabs::Views::ClubLogoComponentProperties, (PrefabBehaviour), (Logo, Highlight, Button))
 DESCRIBE(ClubLogoPresenter, (PresenterBehaviour), ())
 DESCRIBE(ClubLogoView, (ClubLogoView::Base), ())
 DESCRIBE(ClubLogoComponentPresenter, (PresenterBehaviour), ())

@@ -1,12 +1,34 @@
 #pragma once
 
+#include <vector>
+
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/drawing/Sprite.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
 
 // The signs of clubs, made of two symbols, a colour, a country, an animal and a league.
+namespace Veltro::Prefabs::Views {
+
+class ClubLogoProperties : public PrefabBehaviour {
+ public:
+  bool IsOtherClub = false;
+  Lumen::Handle<Lumen::Image> TopLayerImage, BottomLayerImage, AffiliationBorder, CountryFlag, GemDivision;
+  Ref<Lumen::Sprite> PheonixBorder, TigerBorder, DragonBorder;
+  std::vector<Ref<Lumen::Sprite>> GemsDivisions;
+};
+
+class ClubLogoComponentProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> Logo;
+  Lumen::Handle<Lumen::Object> Highlight;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 class ClubLogoLibrary;

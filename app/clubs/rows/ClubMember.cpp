@@ -3,12 +3,13 @@
 #include "base/Classes.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/assets/TextureLibraries.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubMemberProperties, (PrefabBehaviour),
+         (PlayerRankText, PlayerScoreText, PlayerNameText, PlayerAvatarImage, MutedImage, SelectedBackground,
+          DeselectedBackground, HighlightedBackground, SelectedButton, DeselectedButton, HighlightedButton,
+          RegularTextColor, HighlightedTextColor))
 DESCRIBE(ClubMemberPresenter, (PresenterBehaviour), ())
 DESCRIBE(ClubMemberView, (ClubMemberView::Base), ())
 

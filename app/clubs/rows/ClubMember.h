@@ -1,11 +1,29 @@
 #pragma once
 
 #include "app/clubs/ClubsUserProfile.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/scene/Values.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
 
 // The rows of a club's members.
+namespace Veltro::Prefabs::Views {
+
+class ClubMemberProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> PlayerRankText, PlayerScoreText;
+  Lumen::Handle<Lumen::PlainLabel> PlayerNameText;
+  Lumen::Handle<Lumen::RawImage> PlayerAvatarImage;
+  Lumen::Handle<Lumen::Object> MutedImage, SelectedBackground, DeselectedBackground, HighlightedBackground;
+  Lumen::Handle<Lumen::Button> SelectedButton, DeselectedButton, HighlightedButton;
+  Lumen::Color RegularTextColor, HighlightedTextColor;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 class ClubMemberDecorator {

@@ -3,11 +3,14 @@
 #include "base/Classes.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Image.h"
 #include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::RegionSelectorProperties, (PrefabBehaviour),
+         (SelectRegionHeaderText, AmericasHeaderText, EuropeHeaderText, InternationalHeaderText,
+          RegionButtonsParent, CloseButton))
+DESCRIBE(Prefabs::ClubRegionComponentProperties, (PrefabBehaviour), (Id, Content, Button, Highlight))
 DESCRIBE(RegionSelectorPresenter, (PresenterBehaviour), (SelectedCountry, Closed))
 DESCRIBE(RegionSelectorView, (RegionSelectorView::Base), ())
 DESCRIBE(ClubRegionComponentPresenter, (PresenterBehaviour), ())

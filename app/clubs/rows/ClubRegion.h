@@ -1,14 +1,42 @@
 #pragma once
 
+#include <cstdint>
+
 #include "app/clubs/IClubsModel.h"
-#include "app/holders/Prefabs.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
 
 // Where a club or player is at home.
+namespace Veltro::Prefabs::Views {
+
+class RegionSelectorProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> SelectRegionHeaderText, AmericasHeaderText, EuropeHeaderText,
+      InternationalHeaderText;
+  Lumen::Handle<Lumen::Object> RegionButtonsParent;
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
+namespace Veltro::Prefabs {
+
+class ClubRegionComponentProperties : public PrefabBehaviour {
+ public:
+  std::int32_t Id = 0;
+  Lumen::Handle<Lumen::Image> Content;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<Lumen::Object> Highlight;
+
+  void OnSelect(bool selected) { Highlight->SetActive(selected); }
+};
+
+}  // namespace Veltro::Prefabs
+
 namespace Veltro {
 
 // Asks for a country. Each button is named by its country's code.

@@ -1,13 +1,19 @@
 #include "app/clubs/screens/ClubScreens.h"
 
-#include "app/holders/Prefabs.h"
 #include "base/Classes.h"
 #include "lumen/assets/Template.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubWallProperties, (PrefabBehaviour),
+         (ClubHomeButton, LobbyButton, ClubChatProperties, ChatButtonText, ChatAnimationBehaviour))
+DESCRIBE(Prefabs::Views::ClubSettingsProperties, (PrefabBehaviour),
+         (AdminMessagesButton, ClubAdminButton, ViewOtherClubsButton, LeaveClubButton, BackButton,
+          AdminMessagesAnimation, AdminMessagesGameObject, AdminMessagesScrollContent))
+DESCRIBE(Prefabs::Views::InviteUserProperties, (PrefabBehaviour),
+         (BackButton, InviteUserButton, SpecificUserInputField, UserListContentTransform, UserListItem))
+DESCRIBE(Prefabs::AdminMessageBoxProperties, (PrefabBehaviour), (MessageText))
+DESCRIBE(Prefabs::MemberItemProperties, (PrefabBehaviour), (PlayerIcon, PlayerInfo, InviteButton))
 DESCRIBE(ClubWallPresenter, (PresenterBehaviour),
          (BackToLobby, ClubHome, ClubAdmin, ClubSettings, HallOfFame, TriggerBackToLobby, TriggetClubHome,
           TriggerOpenClubAdmin, TriggerOpenClubSettings, GoToHallOfFame))

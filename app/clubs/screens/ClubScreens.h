@@ -1,11 +1,62 @@
 #pragma once
 
-#include "app/holders/Views.h"
+#include "app/clubs/chat/ClubChatView.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
 #include "framework/ui/animation/WidgetAnimations.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/RectTransform.h"
 
 // Screens of a club with little on them but ways to others.
+namespace Veltro::Prefabs::Views {
+
+class ClubWallProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> ClubHomeButton, LobbyButton;
+  Lumen::Handle<Prefabs::Views::ClubChatProperties> ClubChatProperties;
+  Lumen::Handle<Lumen::Label> ChatButtonText;
+  Lumen::Handle<AnimationBehaviour> ChatAnimationBehaviour;
+};
+
+class ClubSettingsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> AdminMessagesButton, ClubAdminButton, ViewOtherClubsButton, LeaveClubButton,
+      BackButton;
+  Lumen::Handle<ClubSettingsMessagesAnimation> AdminMessagesAnimation;
+  Lumen::Handle<Lumen::Object> AdminMessagesGameObject;
+  Lumen::Handle<Lumen::RectTransform> AdminMessagesScrollContent;
+};
+
+class InviteUserProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> BackButton, InviteUserButton;
+  Lumen::Handle<Lumen::InputField> SpecificUserInputField;
+  Lumen::Handle<Lumen::RectTransform> UserListContentTransform;
+  Lumen::Handle<Lumen::Object> UserListItem;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
+namespace Veltro::Prefabs {
+
+class AdminMessageBoxProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> MessageText;
+};
+
+class MemberItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> PlayerIcon;
+  Lumen::Handle<Lumen::Label> PlayerInfo;
+  Lumen::Handle<Lumen::Button> InviteButton;
+};
+
+}  // namespace Veltro::Prefabs
+
 namespace Veltro {
 
 class ClubWallPresenter final : public PresenterBehaviour {

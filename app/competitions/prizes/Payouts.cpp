@@ -9,6 +9,13 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LeaderboardPayoutsTierProperties, (PrefabBehaviour), (Positions, Reward))
+DESCRIBE(Prefabs::Views::LeaderboardPayoutsProperties, (PrefabBehaviour),
+         (CloseButton, PopupTitle, FirstRankTitle, SecondRankTitle, ThirdRankTitle, FirstRankReward,
+          SecondRankReward, ThirdRankReward, LowerScoresContainer))
+DESCRIBE(Prefabs::Views::LeaguePayoutsProperties, (PrefabBehaviour),
+         (CloseButton, PopupTitle, FirstRankTitle, SecondRankTitle, ThirdRankTitle, FirstRankReward,
+          SecondRankReward, ThirdRankReward, LowerScoresContainer))
 DESCRIBE(LeaderboardPayoutsPresenter, (PresenterBehaviour), (Close))
 DESCRIBE(LeaderboardPayoutsView, (LeaderboardPayoutsView::Base), ())
 DESCRIBE(LeaguePayoutsPresenter, (PresenterBehaviour), (Close))

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "app/competitions/ITournamentsModel.h"
-#include "app/holders/Views.h"
 #include "contracts/rewards/Award.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
@@ -13,6 +12,31 @@
 #include "games/locale/TranslationKeys.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class LeaderboardPayoutsTierProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Positions, Reward;
+};
+
+class LeaderboardPayoutsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton;
+  Lumen::Handle<Lumen::Label> PopupTitle, FirstRankTitle, SecondRankTitle, ThirdRankTitle, FirstRankReward,
+      SecondRankReward, ThirdRankReward;
+  Lumen::Handle<Lumen::Object> LowerScoresContainer;
+};
+
+class LeaguePayoutsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton;
+  Lumen::Handle<Lumen::Label> PopupTitle, FirstRankTitle, SecondRankTitle, ThirdRankTitle, FirstRankReward,
+      SecondRankReward, ThirdRankReward;
+  Lumen::Handle<Lumen::Object> LowerScoresContainer;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -11,11 +11,16 @@
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/GroupedText.h"
-#include "lumen/scene/Transform.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LeagueRewardProperties, (PrefabBehaviour),
+         (Title, Header, Footer, CoinsValue, CollectButtonText, LeagueTierText, CollectButton, RightDragons,
+          LeftDragons))
+DESCRIBE(Prefabs::Views::ClubTournamentRewardProperties, (PrefabBehaviour),
+         (Title, Header, Footer, CoinsValue, CollectButtonText, PointsValue, RankingText, Animation,
+          CollectButton))
 DESCRIBE(RoundPrizePresenter, (CoinsRewardPresenter), ())
 DESCRIBE(LeagueRewardPresenter, (RoundPrizePresenter), ())
 DESCRIBE(LeagueRewardView, (LeagueRewardView::Base), ())

@@ -2,7 +2,28 @@
 
 #include "app/competitions/ILeaguesModel.h"
 #include "app/economy/bonuses/BonusView.h"
-#include "app/holders/Views.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class LeagueRewardProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Title, Header, Footer, CoinsValue, CollectButtonText, LeagueTierText;
+  Lumen::Handle<Lumen::Button> CollectButton;
+  Lumen::Handle<Lumen::Transform> RightDragons, LeftDragons;
+};
+
+class ClubTournamentRewardProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Title, Header, Footer, CoinsValue, CollectButtonText, PointsValue, RankingText;
+  Lumen::Handle<AnimationBehaviour> Animation;
+  Lumen::Handle<Lumen::Button> CollectButton;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -6,17 +6,17 @@
 #include "backend/api/IEbrixService.h"
 #include "base/Classes.h"
 #include "core/utilities/Time.h"
-#include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/device/DeviceUtils.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
 #include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LeaguesLeaderboardWidgetProperties, (PrefabBehaviour),
+         (RoundText, RoundTimeLeft, ToNextRoundTimeLeft, RoundTimerParent, NextRoundTimerParent,
+          ChangeRankingsAnimation, WidgetLeaguesClubProperties, ShowWidget))
 DESCRIBE(LeaguesLeaderboardWidgetPresenter, (ClubWidgetPresenter), ())
 DESCRIBE(LeaguesLeaderboardWidgetView, (LeaguesLeaderboardWidgetView::Base), ())
 

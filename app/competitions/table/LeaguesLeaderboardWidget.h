@@ -1,12 +1,30 @@
 #pragma once
 
+#include <vector>
+
 #include "app/competitions/ILeaguesModel.h"
 #include "app/competitions/views/LeagueClub.h"
 #include "app/lobby/widgets/ClubWidgets.h"
 #include "core/promises/PromiseChain.h"
+#include "framework/ui/animation/WidgetAnimations.h"
 #include "lumen/scene/Routine.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
 
 // The small table in games: the player's club in the round of its league, between its neighbours.
+namespace Veltro::Prefabs::Views {
+
+class LeaguesLeaderboardWidgetProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> RoundText, RoundTimeLeft, ToNextRoundTimeLeft;
+  Lumen::Handle<Lumen::Object> RoundTimerParent, NextRoundTimerParent;
+  Lumen::Handle<ChangeLeaderboardRankingsAnimation> ChangeRankingsAnimation;
+  std::vector<Lumen::Handle<LeagueClubProperties>> WidgetLeaguesClubProperties;
+  Lumen::Handle<Lumen::Button> ShowWidget;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 // How the table moves when the club has another place. The ends of the table have ways of their own.

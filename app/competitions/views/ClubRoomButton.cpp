@@ -2,13 +2,15 @@
 
 #include "app/competitions/views/LobbyLeagueLabels.h"
 #include "base/Classes.h"
-#include "framework/ui/animation/WidgetAnimations.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::ClubRoomButtonProperties, (PrefabBehaviour),
+         (Button, JoinButton, JoinButtonContainer, ClubSeal, ClubLogo, ClubBackground, ClubPhoenix,
+          ClubDragon, ClubTiger, BottomText, TopText, TransitionToClubsAnimation, GameLogo))
+DESCRIBE(Prefabs::Components::JoiningBonusLabelProperties, (PrefabBehaviour),
+         (IsPlayerProfile, JoiningBonusAmount, JoiningBonusText))
 DESCRIBE(ClubRoomButtonView, (ClubRoomButtonView::Base), (OnTransitionComplete))
 DESCRIBE(JoiningBonusLabelView, (JoiningBonusLabelView::Base), ())
 

@@ -1,8 +1,31 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "app/lobby/widgets/ClubWidgets.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components {
+
+class ClubRoomButtonProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> Button, JoinButton;
+  Lumen::Handle<Lumen::Object> JoinButtonContainer, ClubSeal, ClubLogo, ClubBackground, ClubPhoenix,
+      ClubDragon, ClubTiger;
+  Lumen::Handle<Lumen::Label> BottomText, TopText;
+  Lumen::Handle<ClubButtonAnimation> TransitionToClubsAnimation;
+  Lumen::Handle<Lumen::Image> GameLogo;
+};
+
+class JoiningBonusLabelProperties : public PrefabBehaviour {
+ public:
+  bool IsPlayerProfile = false;
+  Lumen::Handle<Lumen::Label> JoiningBonusAmount, JoiningBonusText;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

@@ -2,15 +2,15 @@
 
 #include "app/clubs/rows/ClubLogo.h"
 #include "base/Classes.h"
-#include "framework/ui/scrolling/ScrollPositionIndicator.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RawImage.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::HallOfFameItemProperties, (PrefabBehaviour),
+         (PlayerIcon, ClubLogo, RankPlayerText, PlayerScoreText, BestPlayerText, ClubNameText))
+DESCRIBE(Prefabs::Views::HallOfFameProperties, (PrefabBehaviour),
+         (TopThreeContributors, BestPlayersScrollContentTransform, BestPlayerListItem, BackButton,
+          ScrollPositionIndicator))
 DESCRIBE(HallOfFameItemPresenter, (PresenterBehaviour), ())
 DESCRIBE(HallOfFameItemView, (HallOfFameItemView::Base), ())
 DESCRIBE(HallOfFameView, (HallOfFameView::Base), ())

@@ -1,10 +1,41 @@
 #pragma once
 
+#include <vector>
+
 #include "app/clubs/ComponentBuilder.h"
 #include "app/competitions/views/HallOfFamePresenter.h"
-#include "app/holders/Prefabs.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/scrolling/ScrollPositionIndicator.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs {
+
+class HallOfFameItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RawImage> PlayerIcon;
+  Lumen::Handle<Lumen::Object> ClubLogo;
+  Lumen::Handle<Lumen::Label> RankPlayerText, PlayerScoreText;
+  Lumen::Handle<Lumen::PlainLabel> BestPlayerText, ClubNameText;
+};
+
+}  // namespace Veltro::Prefabs
+
+namespace Veltro::Prefabs::Views {
+
+class HallOfFameProperties : public PrefabBehaviour {
+ public:
+  std::vector<Lumen::Handle<Prefabs::HallOfFameItemProperties>> TopThreeContributors;
+  Lumen::Handle<Lumen::RectTransform> BestPlayersScrollContentTransform;
+  Lumen::Handle<Lumen::Object> BestPlayerListItem;
+  Lumen::Handle<Lumen::Button> BackButton;
+  Lumen::Handle<Veltro::ScrollPositionIndicator> ScrollPositionIndicator;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -9,11 +9,13 @@
 #include "contracts/leagues/Leaderboard.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LeagueClubProperties, (PrefabBehaviour),
+         (LayoutToggle, PromotionZone, DemotionZone, NeutralZone, ClubLogo, SelectedClubLogo, MakeClubLogoBig,
+          Rank, Points, PtsLabel, MembersAmount, SelectedPoints, SelectedPtsLabel, SelectedMembersAmount,
+          ClubName, SelectedClubName, BackgroundSprite, LeaguePointsBacking))
 DESCRIBE(LeagueClubPresenter, (PresenterBehaviour), ())
 DESCRIBE(LeagueClubView, (LeagueClubView::Base), (OnClicked))
 

@@ -1,10 +1,28 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "contracts/clubs/Club.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/widgets/LayoutElementHeightToggle.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
 
 // The rows of a league's table.
+namespace Veltro::Prefabs::Views {
+
+class LeagueClubProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<LayoutElementHeightToggle> LayoutToggle;
+  Lumen::Handle<Lumen::Object> PromotionZone, DemotionZone, NeutralZone, ClubLogo, SelectedClubLogo,
+      MakeClubLogoBig;
+  Lumen::Handle<Lumen::Label> Rank, Points, PtsLabel, MembersAmount, SelectedPoints, SelectedPtsLabel,
+      SelectedMembersAmount;
+  Lumen::Handle<Lumen::PlainLabel> ClubName, SelectedClubName;
+  Lumen::Handle<Lumen::Image> BackgroundSprite, LeaguePointsBacking;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 class ILeaguesModel;

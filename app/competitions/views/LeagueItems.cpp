@@ -4,6 +4,9 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubStandingItemProperties, (PrefabBehaviour), ())
+DESCRIBE(Prefabs::Views::PlayerContributionItemProperties, (PrefabBehaviour),
+         (PositionNumber, PlayerScore, PlayerName))
 DESCRIBE(ClubStandingItemPresenter, (PresenterBehaviour), ())
 DESCRIBE(PlayerContributionItemPresenter, (PresenterBehaviour), ())
 DESCRIBE(ClubStandingItemView, (ClubStandingItemView::Base), ())

@@ -1,9 +1,22 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
 
 // Rows that only show what their templates say.
+namespace Veltro::Prefabs::Views {
+
+class ClubStandingItemProperties : public PrefabBehaviour {};
+
+class PlayerContributionItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> PositionNumber, PlayerScore;
+  Lumen::Handle<Lumen::PlainLabel> PlayerName;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 class ClubStandingItemPresenter final : public PresenterBehaviour {};

@@ -4,15 +4,14 @@
 
 #include "app/competitions/views/LeagueClub.h"
 #include "base/Classes.h"
-#include "framework/ui/effects/GradientImage.h"
 #include "framework/ui/text/GroupedText.h"
-#include "framework/ui/widgets/Swaps.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LeaguesProperties, (PrefabBehaviour),
+         (HomeButton, ClubButton, HighlightColors, Divisions, LeagueNameText, LeaguesContrubutionPointsText,
+          LeaguesContrubutionHeaderText, ClubButtonText, TopHighlight, BottomHighlight, LogoShine))
 DESCRIBE(LeaguesView, (LeaguesView::Base), ())
 
 namespace {

@@ -2,10 +2,13 @@
 
 #include "app/competitions/views/LobbyLeagueLabels.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::LobbyClubPlayerContributionProperties, (PrefabBehaviour),
+         (IntraClubPointsAmount, IntraClubPointsTitleText))
+DESCRIBE(Prefabs::Components::LobbyClubPlayerRankingProperties, (PrefabBehaviour),
+         (IntraClubRanking, IntraClubRankingTitleText))
 DESCRIBE(LobbyClubPlayerContributionView, (LobbyClubPlayerContributionView::Base), ())
 DESCRIBE(LobbyClubPlayerRankingView, (LobbyClubPlayerRankingView::Base), ())
 

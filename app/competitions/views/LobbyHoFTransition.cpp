@@ -1,10 +1,11 @@
 #include "app/competitions/views/LobbyHoFTransition.h"
 
 #include "base/Classes.h"
-#include "lumen/ui/CanvasGroup.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::LobbyHoFTransitionProperties, (PrefabBehaviour),
+         (TransitionAnimation, InputBlocker))
 DESCRIBE(LobbyHoFTransitionView, (LobbyHoFTransitionView::Base), ())
 
 Ref<Promise<>> LobbyHoFTransitionView::LobbyToHoFIn() {

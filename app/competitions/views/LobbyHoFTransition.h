@@ -1,7 +1,18 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "app/lobby/widgets/LobbyHighRollerTransition.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "lumen/ui/CanvasGroup.h"
+
+namespace Veltro::Prefabs::Components {
+
+class LobbyHoFTransitionProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<AnimationBehaviour> TransitionAnimation;
+  Lumen::Handle<Lumen::CanvasGroup> InputBlocker;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

@@ -2,10 +2,13 @@
 
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::LobbyLeagueContributionProperties, (PrefabBehaviour),
+         (LeaguePointsAmount, LeaguePointsTitleText))
+DESCRIBE(Prefabs::Components::LobbyLeagueRankingProperties, (PrefabBehaviour),
+         (LeagueRankingAmount, LeagueRankingTitleText))
 DESCRIBE(LobbyLeagueContributionView, (LobbyLeagueContributionView::Base), ())
 DESCRIBE(LobbyLeagueRankingView, (LobbyLeagueRankingView::Base), ())
 

@@ -1,10 +1,24 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "app/lobby/widgets/ClubWidgets.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Label.h"
 
 // The club's league in the lobby. Who is in no club when the labels are made doesn't see them.
+namespace Veltro::Prefabs::Components {
+
+class LobbyLeagueContributionProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> LeaguePointsAmount, LeaguePointsTitleText;
+};
+
+class LobbyLeagueRankingProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> LeagueRankingAmount, LeagueRankingTitleText;
+};
+
+}  // namespace Veltro::Prefabs::Components
+
 namespace Veltro {
 
 // Large numbers are told in thousands, or in tens of thousands where the language counts by them.

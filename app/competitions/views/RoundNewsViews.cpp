@@ -2,10 +2,18 @@
 
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ClubPromotedProperties, (PrefabBehaviour),
+         (ClubPromotedTitle, ClubPromotedMessage, CloseButton))
+DESCRIBE(Prefabs::Views::ClubDemotedProperties, (PrefabBehaviour),
+         (ClubDemotedTitle, ClubDemotedMessage, CloseButton))
+DESCRIBE(Prefabs::Views::ClubRewardsProperties, (PrefabBehaviour), (CloseButton))
+DESCRIBE(Prefabs::Views::SeasonRewardsProperties, (PrefabBehaviour), (CloseButton, HeaderText))
+DESCRIBE(Prefabs::Views::EndOfSeasonProperties, (PrefabBehaviour),
+         (CollectingSeasonRewardsText, CollectingSpecialMentionsText, CloseButton))
+DESCRIBE(Prefabs::Views::SeasonLeagueContributionProperties, (PrefabBehaviour), (SeasonButton, LeagueButton))
 DESCRIBE(ClubPromotedView, (ClubPromotedView::Base), ())
 DESCRIBE(ClubDemotedView, (ClubDemotedView::Base), ())
 DESCRIBE(ClubRewardsView, (ClubRewardsView::Base), ())

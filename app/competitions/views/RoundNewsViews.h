@@ -1,9 +1,47 @@
 #pragma once
 
 #include "app/competitions/prizes/RoundNews.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ClubPromotedProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> ClubPromotedTitle, ClubPromotedMessage;
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+class ClubDemotedProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> ClubDemotedTitle, ClubDemotedMessage;
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+class ClubRewardsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+class SeasonRewardsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton;
+  Lumen::Handle<Lumen::Label> HeaderText;
+};
+
+class EndOfSeasonProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> CollectingSeasonRewardsText, CollectingSpecialMentionsText;
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+class SeasonLeagueContributionProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> SeasonButton, LeagueButton;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "app/holders/Popups.h"
+#include "app/economy/bonuses/CoinPopups.h"
 #include "framework/app/TestModels.h"
 #include "framework/errors/TestErrors.h"
 

@@ -3,13 +3,9 @@
 #include "app/economy/IBonusModel.h"
 #include "app/economy/IUserModel.h"
 #include "app/economy/IWalletModel.h"
-#include "app/holders/ComponentsBonuses.h"
 #include "base/Classes.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/GroupedText.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
@@ -17,6 +13,20 @@ using Prefabs::Components::Bonuses::BetUnlockedRewardProperties;
 using Prefabs::Components::Bonuses::CoinsRewardProperties;
 using BonusText = TranslationKeys;
 
+DESCRIBE(Prefabs::Popups::Bonuses::BonusProperties, (PrefabBehaviour),
+         (CoinsPrefab, BetUnlockedPrefab, TopHeaderText, MiddleHeaderText, BottomHeaderText,
+          CollectButtonText, RewardSocket, CollectButton))
+DESCRIBE(Prefabs::Popups::Bonuses::LevelUpBonusProperties, (Prefabs::Popups::Bonuses::BonusProperties),
+         (Animation, AutoCollectWaitTime))
+DESCRIBE(Prefabs::Popups::Bonuses::SocialConnectBonusProperties, (Prefabs::Popups::Bonuses::BonusProperties),
+         ())
+DESCRIBE(Prefabs::Popups::ManualBonusProperties, (PrefabBehaviour),
+         (HeaderText, CoinsValue, CoinsText, CollectButtonText, CollectButton, Animation))
+DESCRIBE(Prefabs::Popups::ClubParticipationBonusProperties, (PrefabBehaviour),
+         (HeaderText, CoinsAmountText, CollectButtonText, CollectButton, Animation))
+DESCRIBE(Prefabs::Components::Bonuses::CoinsRewardProperties, (PrefabBehaviour), (AmountText, CoinsText))
+DESCRIBE(Prefabs::Components::Bonuses::BetUnlockedRewardProperties, (PrefabBehaviour),
+         (BetUnlockedHeader, AmountText))
 DESCRIBE(HeldBonusPresenter, (CoinsRewardPresenter), ())
 DESCRIBE(LevelUpBonusPresenter, (HeldBonusPresenter), ())
 DESCRIBE(LevelUpBonusView, (LevelUpBonusView::Base), ())

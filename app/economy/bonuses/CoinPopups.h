@@ -2,10 +2,67 @@
 
 #include "app/economy/ILevelUpModel.h"
 #include "app/economy/bonuses/BonusView.h"
-#include "app/holders/Popups.h"
-#include "app/holders/PopupsBonuses.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "core/routines/Timers.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+
+namespace Veltro::Prefabs::Popups::Bonuses {
+
+class BonusProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> CoinsPrefab, BetUnlockedPrefab;
+  Lumen::Handle<Lumen::Label> TopHeaderText, MiddleHeaderText, BottomHeaderText, CollectButtonText;
+  Lumen::Handle<Lumen::Transform> RewardSocket;
+  Lumen::Handle<Lumen::Button> CollectButton;
+};
+
+class LevelUpBonusProperties : public BonusProperties {
+ public:
+  Lumen::Handle<LevelUpPopupAnimation> Animation;
+  float AutoCollectWaitTime = 0;
+};
+
+class SocialConnectBonusProperties : public BonusProperties {};
+
+}  // namespace Veltro::Prefabs::Popups::Bonuses
+
+namespace Veltro::Prefabs::Popups {
+
+class ManualBonusProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::PlainLabel> HeaderText;
+  Lumen::Handle<Lumen::Label> CoinsValue, CoinsText, CollectButtonText;
+  Lumen::Handle<Lumen::Button> CollectButton;
+  Lumen::Handle<AnimationBehaviour> Animation;
+};
+
+class ClubParticipationBonusProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> HeaderText, CoinsAmountText, CollectButtonText;
+  Lumen::Handle<Lumen::Button> CollectButton;
+  Lumen::Handle<AnimationBehaviour> Animation;
+};
+
+}  // namespace Veltro::Prefabs::Popups
+
+namespace Veltro::Prefabs::Components::Bonuses {
+
+class CoinsRewardProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> AmountText, CoinsText;
+};
+
+class BetUnlockedRewardProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> BetUnlockedHeader, AmountText;
+};
+
+}  // namespace Veltro::Prefabs::Components::Bonuses
 
 namespace Veltro {
 

@@ -5,17 +5,20 @@
 #include "bridges/analytics/IAnalyticsModel.h"
 #include "framework/errors/Error.h"
 #include "framework/ui/animation/WidgetAnimations.h"
-#include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/text/GroupedText.h"
-#include "framework/ui/text/TextMeshValueTicker.h"
-#include "framework/ui/wheel/UIWheel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Popups::DailyWheelProperties, (PrefabBehaviour),
+         (Wheel, WheelSegmentLibrary, DailyWheelAnimation, AutoSpinTimeout, TouchToSpinButton,
+          TouchToSkipButton, TouchToSpinText, AutoSpinText, AutoSpinValue, DailyWheelValue, YouWinImage,
+          WheelInAudio, WheelSpinAudio, PointerHitAudio, WheelLandedAudio, CelebrationAudio, CoinBurstAudio,
+          WheelOutAudio))
+DESCRIBE(Prefabs::Popups::CashbackBonusProperties, (PrefabBehaviour),
+         (ContainerCashBackBonus, BonusFooterTitle, BonusFooterValue, BonusNotAchievedValue, BonusCenterValue,
+          IncludesBonusText, LoyaltySymbol))
 
 namespace Framework {
 

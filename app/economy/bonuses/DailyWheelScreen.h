@@ -1,12 +1,47 @@
 #pragma once
 
+#include <cstdint>
+
 #include "app/economy/IBonusModel.h"
 #include "app/economy/bonuses/WheelSegments.h"
-#include "app/holders/Popups.h"
 #include "contracts/bonuses/UnscheduledBonus.h"
 #include "core/routines/Timers.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/sound/AudioComponent.h"
+#include "framework/ui/text/TextMeshValueTicker.h"
+#include "framework/ui/wheel/UIWheel.h"
+#include "games/assets/Libraries.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class DailyWheelProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<UIWheel> Wheel;
+  Ref<Veltro::WheelSegmentLibrary> WheelSegmentLibrary;
+  Lumen::Handle<AnimationBehaviour> DailyWheelAnimation;
+  std::int32_t AutoSpinTimeout = 0;
+  Lumen::Handle<Lumen::Button> TouchToSpinButton, TouchToSkipButton;
+  Lumen::Handle<Lumen::Label> TouchToSpinText, AutoSpinText;
+  Lumen::Handle<TextMeshValueTicker> AutoSpinValue, DailyWheelValue;
+  Lumen::Handle<Lumen::Image> YouWinImage;
+  Lumen::Handle<AudioComponent> WheelInAudio, WheelSpinAudio, PointerHitAudio, WheelLandedAudio,
+      CelebrationAudio, CoinBurstAudio, WheelOutAudio;
+};
+
+class CashbackBonusProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> ContainerCashBackBonus;
+  Lumen::Handle<Lumen::Label> BonusFooterTitle, BonusFooterValue, BonusNotAchievedValue, BonusCenterValue,
+      IncludesBonusText;
+  Lumen::Handle<Lumen::Image> LoyaltySymbol;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -2,11 +2,10 @@
 
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/Toggle.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::ShareProperties, (PrefabBehaviour), (Toggle, Label, Type, UserData))
 DESCRIBE(SharePresenter, (PresenterBehaviour), ())
 DESCRIBE(ShareView, (ShareView::Base), ())
 

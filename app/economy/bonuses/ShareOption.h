@@ -1,7 +1,35 @@
 #pragma once
 
-#include "app/holders/Components.h"
+#include <boost/describe/enum.hpp>
+#include <cstdint>
+#include <string>
+#include <vector>
+
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/Toggle.h"
+
+namespace Veltro::Prefabs::Components {
+
+enum class ShareType : std::int32_t {
+  FacebookConnectBonus,
+  DailyWheelBonus,
+  LevelUpBonus,
+  SingleJackpotWin,
+  MultiTierJackpotWin
+};
+BOOST_DESCRIBE_ENUM(ShareType, FacebookConnectBonus, DailyWheelBonus, LevelUpBonus, SingleJackpotWin,
+                    MultiTierJackpotWin)
+
+class ShareProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Toggle> Toggle;
+  Lumen::Handle<Lumen::Label> Label;
+  ShareType Type{};
+  std::vector<std::string> UserData;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

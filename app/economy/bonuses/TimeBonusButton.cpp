@@ -7,16 +7,14 @@
 #include "framework/app/IApplicationModel.h"
 #include "framework/errors/Error.h"
 #include "framework/ui/animation/WidgetAnimations.h"
-#include "framework/ui/effects/ParticleAttractor.h"
-#include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/text/CountdownText.h"
-#include "framework/ui/widgets/Fills.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::TopBar::TimeBonusProperties, (PrefabBehaviour),
+         (Segments, Timer, ButtonText, Button, BonusAnimation, CoinAttractor, CollectAudio, ConsumeAudio,
+          ShineEffectController))
 DESCRIBE(TimeBonusPresenter, (PresenterBehaviour), ())
 DESCRIBE(TimeBonusView, (TimeBonusView::Base), ())
 

@@ -1,9 +1,32 @@
 #pragma once
 
-#include "app/holders/ComponentsTopBar.h"
 #include "contracts/bonuses/ScheduledBonus.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/effects/ParticleAttractor.h"
+#include "framework/ui/effects/ShineEffects.h"
+#include "framework/ui/sound/AudioComponent.h"
+#include "framework/ui/text/TextMeshValueTicker.h"
+#include "framework/ui/widgets/Fills.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components::TopBar {
+
+class TimeBonusProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<UIMultiFill> Segments;
+  Lumen::Handle<TextMeshValueTicker> Timer;
+  Lumen::Handle<Lumen::Label> ButtonText;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<AnimationBehaviour> BonusAnimation;
+  Lumen::Handle<ParticleAttractor> CoinAttractor;
+  Lumen::Handle<AudioComponent> CollectAudio, ConsumeAudio;
+  Lumen::Handle<UIShineEffectController> ShineEffectController;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
 
 namespace Veltro {
 

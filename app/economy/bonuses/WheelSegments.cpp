@@ -1,6 +1,6 @@
 #include "app/economy/bonuses/WheelSegments.h"
 
-#include "app/holders/Components.h"
+#include "base/Classes.h"
 #include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/text/GroupedText.h"
 #include "framework/ui/wheel/UIWheel.h"
@@ -8,10 +8,11 @@
 #include "games/locale/TranslationKeys.h"
 #include "lumen/assets/Template.h"
 #include "lumen/scene/Transform.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Components::WheelSegmentProperties, (PrefabBehaviour), (AmountText, GlowImage))
+
 namespace {
 
 // Coins are read from the rim to the hub, one character a line.

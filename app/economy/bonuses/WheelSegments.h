@@ -2,10 +2,23 @@
 
 #include "app/ingame/IMtjModel.h"
 #include "framework/mvp/ITranslator.h"
+#include "framework/mvp/PrefabBehaviour.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
 
 namespace Lumen {
 class Transform;
 }
+
+namespace Veltro::Prefabs::Components {
+
+class WheelSegmentProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> AmountText;
+  Lumen::Handle<Lumen::Image> GlowImage;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

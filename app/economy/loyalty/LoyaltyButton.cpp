@@ -4,6 +4,7 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::TopBar::LoyaltyButtonProperties, (PrefabBehaviour), (Button))
 DESCRIBE(LoyaltyButtonPresenter, (TopBarButtonPresenter), (OpenLoyalty))
 DESCRIBE(LoyaltyButtonView, (LoyaltyButtonView::Base), ())
 

@@ -1,6 +1,16 @@
 #pragma once
 
 #include "app/economy/topbar/TopBarButtons.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro::Prefabs::Components::TopBar {
+
+class LoyaltyButtonProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
 
 namespace Veltro {
 

@@ -4,16 +4,22 @@
 
 #include "app/economy/ILoyaltyModel.h"
 #include "app/economy/loyalty/LoyaltyBenefit.h"
-#include "app/holders/ComponentsLoyalty.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "framework/ui/widgets/Swaps.h"
 #include "lumen/ui/Button.h"
 #include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Components::Loyalty {
+
+DESCRIBE(LoyaltyCatalogItemProperties, (Lumen::Component), (Header, Container, Background))
+
+}  // namespace Veltro::Prefabs::Components::Loyalty
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::Loyalty::LoyaltyCatalogProperties, (Prefabs::Popups::GenericProperties),
+         (LoyaltyLibrary, CatalogItemPrefab, CatalogItemHeaderOnlyPrefab, CatalogItemImagePrefab,
+          CatalogItemTextPrefab, CatalogItemDividerPrefab, Container, Highlight, HighlightXIncrement,
+          HighlightHeightIncrement))
 DESCRIBE(LoyaltyCatalogPresenter, (PresenterBehaviour), ())
 DESCRIBE(LoyaltyCatalogView, (LoyaltyCatalogView::Base), ())
 

@@ -1,7 +1,38 @@
 #pragma once
 
 #include "app/economy/loyalty/LoyaltyOverview.h"
+#include "app/holders/GenericProperties.h"
 #include "contracts/player/LoyaltyTable.h"
+#include "framework/ui/widgets/Swaps.h"
+#include "games/assets/Libraries.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Popups::Loyalty {
+
+class LoyaltyCatalogProperties : public Prefabs::Popups::GenericProperties {
+ public:
+  Ref<Veltro::LoyaltyLibrary> LoyaltyLibrary;
+  Lumen::Handle<Lumen::Object> CatalogItemPrefab, CatalogItemHeaderOnlyPrefab, CatalogItemImagePrefab,
+      CatalogItemTextPrefab, CatalogItemDividerPrefab;
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<Lumen::RectTransform> Highlight;
+  float HighlightXIncrement = 0, HighlightHeightIncrement = 0;
+};
+
+}  // namespace Veltro::Prefabs::Popups::Loyalty
+
+namespace Veltro::Prefabs::Components::Loyalty {
+
+class LoyaltyCatalogItemProperties : public Lumen::Component {
+ public:
+  Lumen::Handle<Lumen::Label> Header;
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<ImageOverrider> Background;
+};
+
+}  // namespace Veltro::Prefabs::Components::Loyalty
 
 namespace Veltro {
 

@@ -4,15 +4,20 @@
 
 #include "app/economy/IBonusModel.h"
 #include "app/economy/loyalty/LoyaltyBenefit.h"
-#include "app/holders/ComponentsLoyalty.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components::Loyalty {
+
+DESCRIBE(LoyaltyLevelUpTextProperties, (Lumen::Component), (Name, Value))
+DESCRIBE(LoyaltyLevelUpImageProperties, (Lumen::Component), (Name, Value))
+
+}  // namespace Veltro::Prefabs::Components::Loyalty
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::Loyalty::LoyaltyLevelUpProperties, (PrefabBehaviour),
+         (LoyaltyLibrary, LevelUpTextPrefab, LevelUpImagePrefab, Header, StatusHeader, ContinueButtonText,
+          StatusName, StatusSymbol, Container, ContinueButton))
 DESCRIBE(LoyaltyLevelUpPresenter, (PaymentCompleteRegularPresenter), ())
 DESCRIBE(LoyaltyLevelUpView, (LoyaltyLevelUpView::Base), ())
 

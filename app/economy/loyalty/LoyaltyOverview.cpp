@@ -3,12 +3,11 @@
 #include "app/economy/loyalty/LoyaltyCatalogPage.h"
 #include "app/economy/loyalty/LoyaltyStatusPage.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "framework/ui/scrolling/ScrollSnap.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::Loyalty::LoyaltyOverviewProperties, (PrefabBehaviour),
+         (StatusPrefab, CatalogPrefab, Container, Scroller, RightArrow, LeftArrow))
 DESCRIBE(LoyaltyOverviewPresenter, (PresenterBehaviour), (Closed))
 DESCRIBE(LoyaltyOverviewView, (LoyaltyOverviewView::Base), ())
 

@@ -1,8 +1,22 @@
 #pragma once
 
-#include "app/holders/PopupsLoyalty.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/scrolling/ScrollSnap.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro::Prefabs::Popups::Loyalty {
+
+class LoyaltyOverviewProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> StatusPrefab, CatalogPrefab;
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<ScrollSnap> Scroller;
+  Lumen::Handle<Lumen::Button> RightArrow, LeftArrow;
+};
+
+}  // namespace Veltro::Prefabs::Popups::Loyalty
 
 namespace Veltro {
 

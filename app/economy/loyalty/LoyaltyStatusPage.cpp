@@ -5,18 +5,27 @@
 #include "app/economy/IBonusModel.h"
 #include "app/economy/ILoyaltyModel.h"
 #include "app/economy/loyalty/LoyaltyBenefit.h"
-#include "app/holders/ComponentsLoyalty.h"
 #include "bridges/social/FacebookUserUtility.h"
 #include "bridges/social/IFacebookModel.h"
 #include "framework/ui/text/GroupedText.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/CanvasGroup.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/RawImage.h"
+
+namespace Veltro::Prefabs::Components::Loyalty {
+
+DESCRIBE(LoyaltyStatusBottomComponentProperties, (Lumen::Component),
+         (Header, NextStatusHeader, Percent, CurrentStatusSymbol, NextStatusName, NextStatusSymbol,
+          ProgressBar))
+
+}  // namespace Veltro::Prefabs::Components::Loyalty
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::Loyalty::LoyaltyStatusTopComponentProperties, (PrefabBehaviour),
+         (PlayerImage, PlayerName, StatusHeader, StatusName, StatusSymbol))
+DESCRIBE(Prefabs::Components::Loyalty::LoyaltyStatusCashbackComponentProperties, (PrefabBehaviour),
+         (Heading, CashbackQualifiedHeading, Subheading, Amount, NotAchievedImage, NotAvailableCanvasGroup))
+DESCRIBE(Prefabs::Popups::Loyalty::LoyaltyStatusProperties, (Prefabs::Popups::GenericProperties),
+         (LoyaltyLibrary, Header, SubHeader, LoyaltyBenefitsButtonText, TopComponent, CashbackComponent,
+          BottomComponent, LoyaltyBenefitsButton))
 DESCRIBE(LoyaltyStatusPresenter, (PresenterBehaviour), ())
 DESCRIBE(LoyaltyStatusView, (LoyaltyStatusView::Base), ())
 

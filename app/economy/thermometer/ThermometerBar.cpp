@@ -7,20 +7,19 @@
 #include "app/economy/IThermometerModel.h"
 #include "base/Classes.h"
 #include "contracts/clubs/Club.h"
-#include "framework/ui/widgets/Fills.h"
 #include "framework/ui/widgets/LanternActions.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/motion/Animator.h"
 #include "lumen/scene/FrameTime.h"
 #include "lumen/scene/Random.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::InGame::ThermometerBarProperties, (PrefabBehaviour),
+         (FillThermometer, LanternsLibrary, ThermometerTitle, ThermometerMessage, MainLantern,
+          ThermometerLock, PoppableLantern, MainLanternParent, ListStartingPositions, ShowHideThermometer,
+          ShowThermometerButton))
 DESCRIBE(ThermometerBarPresenter, (PresenterBehaviour), ())
 DESCRIBE(ThermometerBarView, (ThermometerBarView::Base), ())
 

@@ -1,11 +1,34 @@
 #pragma once
 
+#include <vector>
+
 #include "app/clubs/ComponentBuilder.h"
-#include "app/holders/ComponentsInGame.h"
 #include "app/ingame/LanternItem.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/widgets/Fills.h"
+#include "games/assets/Libraries.h"
 #include "games/kit/game/PayloadsFwd.h"
+#include "lumen/motion/Animator.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Components::InGame {
+
+class ThermometerBarProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<MultiUIImageFillController> FillThermometer;
+  Ref<Veltro::LanternsLibrary> LanternsLibrary;
+  Lumen::Handle<Lumen::Label> ThermometerTitle, ThermometerMessage;
+  Lumen::Handle<Lumen::Object> MainLantern, ThermometerLock, PoppableLantern;
+  Lumen::Handle<Lumen::RectTransform> MainLanternParent;
+  std::vector<Lumen::Handle<Lumen::RectTransform>> ListStartingPositions;
+  Lumen::Handle<Lumen::Animator> ShowHideThermometer;
+  Lumen::Handle<Lumen::Button> ShowThermometerButton;
+};
+
+}  // namespace Veltro::Prefabs::Components::InGame
 
 namespace Veltro {
 

@@ -2,11 +2,11 @@
 
 #include "app/economy/IBalanceLevelModel.h"
 #include "base/Classes.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::BalanceLevel::BalanceLevelProperties, (PrefabBehaviour),
+         (Image, DefaultImage, ImageTransform, BackgroundTransform, BalanceLevelIconLibrary))
 DESCRIBE(BalanceLevelPresenter, (PresenterBehaviour), ())
 DESCRIBE(BalanceLevelView, (BalanceLevelView::Base), ())
 

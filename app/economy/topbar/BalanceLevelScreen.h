@@ -1,8 +1,22 @@
 #pragma once
 
-#include "app/holders/ComponentsBalanceLevel.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "games/assets/Libraries.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Components::BalanceLevel {
+
+class BalanceLevelProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> Image;
+  Lumen::Handle<Lumen::Object> DefaultImage;
+  Lumen::Handle<Lumen::RectTransform> ImageTransform, BackgroundTransform;
+  Ref<Veltro::BalanceLevelIconLibrary> BalanceLevelIconLibrary;
+};
+
+}  // namespace Veltro::Prefabs::Components::BalanceLevel
 
 namespace Veltro {
 

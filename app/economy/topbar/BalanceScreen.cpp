@@ -5,10 +5,11 @@
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::TopBar::BalanceProperties, (PrefabBehaviour),
+         (Text, ButtonText, Button, BalanceAnimation))
 DESCRIBE(BalancePresenter, (TopBarButtonPresenter), (OpenShop))
 DESCRIBE(BalanceView, (BalanceView::Base), ())
 

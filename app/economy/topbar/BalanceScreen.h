@@ -2,6 +2,20 @@
 
 #include "app/economy/topbar/CountUp.h"
 #include "app/economy/topbar/TopBarButtons.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components::TopBar {
+
+class BalanceProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Text, ButtonText;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<AnimationBehaviour> BalanceAnimation;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
 
 namespace Veltro {
 

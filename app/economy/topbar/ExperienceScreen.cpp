@@ -9,12 +9,12 @@
 #include "framework/ui/animation/WidgetAnimations.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/motion/Tween.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::TopBar::ExperienceProperties, (PrefabBehaviour),
+         (Fill, GlowFill, Text, LevelUpAnimation, LevelProgressAnimation))
 DESCRIBE(ExperiencePresenter, (PresenterBehaviour), ())
 DESCRIBE(ExperienceView, (ExperienceView::Base), ())
 

@@ -3,9 +3,22 @@
 #include <optional>
 
 #include "app/economy/UserExperience.h"
-#include "app/holders/ComponentsTopBar.h"
 #include "contracts/player/Player.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components::TopBar {
+
+class ExperienceProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> Fill, GlowFill;
+  Lumen::Handle<Lumen::Label> Text;
+  Lumen::Handle<AnimationBehaviour> LevelUpAnimation, LevelProgressAnimation;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
 
 namespace Veltro {
 

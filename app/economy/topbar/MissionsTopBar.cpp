@@ -6,24 +6,23 @@
 #include "app/clubs/realtime/IFayeDispatcherModel.h"
 #include "app/competitions/IMissionsService.h"
 #include "app/competitions/missions/MissionsModel.h"
-#include "app/holders/Components.h"
 #include "backend/api/IEbrixService.h"
 #include "core/utilities/Time.h"
 #include "framework/app/IApplicationModel.h"
-#include "framework/ui/animation/WidgetAnimations.h"
-#include "framework/ui/widgets/ActiveViewSelector.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/EngineLog.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RectTransform.h"
 #include "platform/context/IVeltroContext.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::MissionsWidgetTopBarProperties, (PrefabBehaviour),
+         (MissionTitleText, MissionProgressText, ProgressBar, MissionTitleTextContainer,
+          MissionProgressFillTransform, MissionWidgetAnimation, MissionWidgetButton))
+DESCRIBE(Prefabs::Components::TopBar::MissionsTopBarProperties, (PrefabBehaviour),
+         (ViewSelector, MissionsWidget, NoClubJoinNowText))
 DESCRIBE(MissionsTopBarPresenter, (ClubWidgetPresenter), (OpenMissionsPopup))
 DESCRIBE(MissionsTopBarView, (MissionsTopBarView::Base), ())
 

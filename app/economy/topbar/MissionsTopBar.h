@@ -1,11 +1,42 @@
 #pragma once
 
 #include "app/competitions/missions/ActiveObjective.h"
-#include "app/holders/ComponentsTopBar.h"
 #include "app/lobby/widgets/ClubWidgets.h"
 #include "contracts/missions/MissionsData.h"
 #include "contracts/pushes/Updates.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/effects/GradientImage.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Components {
+
+class MissionsWidgetTopBarProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::PlainLabel> MissionTitleText;
+  Lumen::Handle<Lumen::Label> MissionProgressText;
+  Lumen::Handle<GradientImage> ProgressBar;
+  Lumen::Handle<Lumen::RectTransform> MissionTitleTextContainer, MissionProgressFillTransform;
+  Lumen::Handle<SwitcherAnimation> MissionWidgetAnimation;
+  Lumen::Handle<Lumen::Button> MissionWidgetButton;
+};
+
+}  // namespace Veltro::Prefabs::Components
+
+namespace Veltro::Prefabs::Components::TopBar {
+
+class MissionsTopBarProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<ActiveViewSelector> ViewSelector;
+  Lumen::Handle<Prefabs::Components::MissionsWidgetTopBarProperties> MissionsWidget;
+  Lumen::Handle<Lumen::Label> NoClubJoinNowText;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
 
 namespace Veltro {
 

@@ -10,10 +10,20 @@
 #include "framework/ui/text/GroupedText.h"
 #include "games/assets/TextureLibraries.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/PlainLabel.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::TopBar::TopBarPointsProperties, (PrefabBehaviour),
+         (ClubTournamentPositionText, TournamentPointsText, TournamentPointsSuffixText))
+DESCRIBE(Prefabs::Components::TopBar::PlayerTopBarProfileProperties, (PrefabBehaviour),
+         (ClubContributionContainer, ClubContributionHeaderText, ClubContributionAmountText, CharmImage,
+          LeaguePointsAnimation, SwitcherAnimation))
+DESCRIBE(Prefabs::Components::TopBar::PlayerScrollBarInformationProperties, (PrefabBehaviour),
+         (UserImage, PlayerProfileButton, PlayerNameText))
+DESCRIBE(Prefabs::Components::TopBar::PlayerTopBarInformationProperties, (PrefabBehaviour),
+         (ActiveViewSelector, PlayerProgressContainer, PlayerProfileContainer, UserImage,
+          PlayerProfileButton))
+DESCRIBE(Prefabs::CharmProperties, (PrefabBehaviour), (Animator))
 DESCRIBE(TopBarPointsPresenter, (ClubWidgetPresenter), ())
 DESCRIBE(TopBarPointsView, (TopBarPointsView::Base), ())
 DESCRIBE(PlayerTopBarProfilePresenter, (PresenterBehaviour), ())

@@ -2,15 +2,59 @@
 
 #include "app/clubs/ClubsUserProfile.h"
 #include "app/economy/topbar/CountUp.h"
-#include "app/holders/ComponentsTopBar.h"
-#include "app/holders/Prefabs.h"
 #include "app/lobby/widgets/ClubWidgets.h"
 #include "bridges/social/IFacebookModel.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
+#include "lumen/motion/Animator.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
 #include "lumen/ui/RawImage.h"
 
 // Who the player is, and how she stands in her club's own tournament.
+namespace Veltro::Prefabs::Components::TopBar {
+
+class TopBarPointsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> ClubTournamentPositionText, TournamentPointsText, TournamentPointsSuffixText;
+};
+
+class PlayerTopBarProfileProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> ClubContributionContainer;
+  Lumen::Handle<Lumen::Label> ClubContributionHeaderText, ClubContributionAmountText;
+  Lumen::Handle<Lumen::RawImage> CharmImage;
+  Lumen::Handle<AnimationBehaviour> LeaguePointsAnimation, SwitcherAnimation;
+};
+
+class PlayerScrollBarInformationProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RawImage> UserImage;
+  Lumen::Handle<Lumen::Button> PlayerProfileButton;
+  Lumen::Handle<Lumen::PlainLabel> PlayerNameText;
+};
+
+class PlayerTopBarInformationProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Veltro::ActiveViewSelector> ActiveViewSelector;
+  Lumen::Handle<Lumen::Object> PlayerProgressContainer, PlayerProfileContainer;
+  Lumen::Handle<Lumen::RawImage> UserImage;
+  Lumen::Handle<Lumen::Button> PlayerProfileButton;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
+
+namespace Veltro::Prefabs {
+
+class CharmProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Animator> Animator;
+};
+
+}  // namespace Veltro::Prefabs
+
 namespace Veltro {
 
 class TopBarPointsPresenter final : public ClubWidgetPresenter {

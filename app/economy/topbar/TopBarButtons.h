@@ -3,8 +3,7 @@
 #include <utility>
 #include <vector>
 
-#include "app/holders/Components.h"
-#include "app/holders/ComponentsTopBar.h"
+#include "app/economy/topbar/TopBarButtonProperties.h"
 #include "contracts/games/GameTypes.h"
 #include "contracts/store/Catalog.h"
 #include "core/promises/Promise.h"

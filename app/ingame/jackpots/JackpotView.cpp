@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
-#include "framework/ui/text/TextMeshValueTicker.h"
+#include "base/Classes.h"
 #include "lumen/scene/Object.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Components::Jackpots::JackpotProperties, (PrefabBehaviour),
+         (JackpotLabel, JackpotGlowLabel, Tickers, TickerContainers))
 
 void JackpotView::Create(Ref<IJackpotGameDecorator> jackpot, std::int64_t lineBet,
                          const Prefabs::Components::Jackpots::JackpotProperties& block, TierNames eligible) {

@@ -1,9 +1,23 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
-#include "app/holders/ComponentsJackpots.h"
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
+#include "framework/mvp/PrefabBehaviour.h"
+#include "framework/ui/text/TextMeshValueTicker.h"
+#include "lumen/ui/Image.h"
+
+namespace Veltro::Prefabs::Components::Jackpots {
+
+class JackpotProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> JackpotLabel, JackpotGlowLabel;
+  std::vector<Lumen::Handle<TextMeshValueTicker>> Tickers;
+  std::vector<Lumen::Handle<Lumen::Object>> TickerContainers;
+};
+
+}  // namespace Veltro::Prefabs::Components::Jackpots
 
 namespace Veltro {
 

@@ -1,7 +1,6 @@
 #include "app/ingame/notifications/NotificationFactories.h"
 
 #include "app/clubs/rows/ClubLogo.h"
-#include "app/holders/Views.h"
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
 #include "base/TypeName.h"
 #include "bridges/social/FacebookUserUtility.h"

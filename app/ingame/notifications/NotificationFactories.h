@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/holders/ComponentsNotifications.h"
 #include "app/ingame/notifications/GameNotifications.h"
+#include "app/ingame/notifications/NotificationProperties.h"
 #include "app/ingame/notifications/NotificationsPresenter.h"
 #include "app/popups/Notifications.h"
 #include "games/assets/Libraries.h"

@@ -4,6 +4,17 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::Notifications::NotificationsProperties, (PrefabBehaviour),
+         (PriorityQueue, RegularQueue))
+DESCRIBE(Prefabs::Components::Notifications::Views::LobbyNotificationsProperties,
+         (Prefabs::Components::Notifications::NotificationsProperties), (WinLibrary))
+DESCRIBE(Prefabs::Components::Notifications::Views::GameCentreNotificationsProperties,
+         (Prefabs::Components::Notifications::NotificationsProperties),
+         (MiscLibrary, QualifyingLibrary, NonQualifyingLibrary, WinLibrary))
+DESCRIBE(Prefabs::Components::Notifications::Views::GameLeftNotificationsProperties,
+         (Prefabs::Components::Notifications::NotificationsProperties), (MiscLibrary))
+DESCRIBE(Prefabs::Components::Notifications::Views::GameRightNotificationsProperties,
+         (Prefabs::Components::Notifications::NotificationsProperties), (MiscLibrary))
 DESCRIBE(LobbyNotificationsView, (LobbyNotificationsView::Base), ())
 DESCRIBE(GameCentreNotificationsView, (GameCentreNotificationsView::Base), ())
 DESCRIBE(GameLeftNotificationsView, (GameLeftNotificationsView::Base), ())

@@ -1,9 +1,44 @@
 #pragma once
 
-#include "app/holders/ComponentsNotificationsViews.h"
 #include "app/ingame/notifications/NotificationFactories.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "games/assets/Libraries.h"
 #include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Components::Notifications {
+
+// Columns of notification cards.
+class NotificationsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::RectTransform> PriorityQueue, RegularQueue;
+};
+
+}  // namespace Veltro::Prefabs::Components::Notifications
+
+namespace Veltro::Prefabs::Components::Notifications::Views {
+
+class LobbyNotificationsProperties : public Prefabs::Components::Notifications::NotificationsProperties {
+ public:
+  Ref<Types::Jackpot> WinLibrary;
+};
+
+class GameCentreNotificationsProperties : public Prefabs::Components::Notifications::NotificationsProperties {
+ public:
+  Ref<NotificationsLibrary> MiscLibrary;
+  Ref<Types::Jackpot> QualifyingLibrary, NonQualifyingLibrary, WinLibrary;
+};
+
+class GameLeftNotificationsProperties : public Prefabs::Components::Notifications::NotificationsProperties {
+ public:
+  Ref<NotificationsLibrary> MiscLibrary;
+};
+
+class GameRightNotificationsProperties : public Prefabs::Components::Notifications::NotificationsProperties {
+ public:
+  Ref<NotificationsLibrary> MiscLibrary;
+};
+
+}  // namespace Veltro::Prefabs::Components::Notifications::Views
 
 namespace Veltro {
 

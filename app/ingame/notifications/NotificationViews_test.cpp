@@ -1,8 +1,9 @@
 #include "app/ingame/notifications/NotificationViews.h"
 
-#include "app/holders/Views.h"
+#include "app/clubs/rows/ClubLogo.h"
 #include "app/ingame/jackpots/JackpotStore.h"
 #include "app/ingame/jackpots/TestJackpots.h"
+#include "app/ingame/notifications/NotificationProperties.h"
 #include "app/ingame/notifications/NotificationsModel.h"
 #include "contracts/clubs/Club.h"
 #include "core/log/LogTargets.h"

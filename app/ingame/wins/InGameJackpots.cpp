@@ -7,22 +7,27 @@
 #include "app/lobby/tiles/JackpotFactory.h"
 #include "base/Classes.h"
 #include "framework/app/ILinkModel.h"
-#include "framework/ui/text/TextMeshMaterialOverrider.h"
 #include "framework/ui/text/TextMeshValueTicker.h"
-#include "framework/ui/widgets/Swaps.h"
 #include "games/catalogue/IBetConfiguration.h"
 #include "games/catalogue/IGameSession.h"
 #include "games/kit/host/IPavexModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "lumen/assets/Template.h"
-#include "lumen/scene/Transform.h"
 #include "lumen/ui/Image.h"
+
+namespace Veltro::Prefabs::Components::Jackpots {
+
+DESCRIBE(QualifyableJackpotProperties, (Lumen::Component), (Tiers))
+
+}  // namespace Veltro::Prefabs::Components::Jackpots
 
 namespace Veltro {
 
 using Prefabs::Components::Jackpots::JackpotProperties;
 using Prefabs::Components::Jackpots::QualifyableJackpotProperties;
 
+DESCRIBE(Prefabs::Components::TopBar::InGameJackpotProperties, (PrefabBehaviour),
+         (JackpotLibrary, JackpotContainer))
 DESCRIBE(InGameJackpotsPresenter, (PresenterBehaviour), ())
 DESCRIBE(InGameJackpotsView, (InGameJackpotsView::Base), ())
 

@@ -1,10 +1,42 @@
 #pragma once
 
-#include "app/holders/ComponentsTopBar.h"
+#include <boost/describe/class.hpp>
+#include <vector>
+
 #include "app/ingame/jackpots/JackpotView.h"
 #include "contracts/games/GameTypes.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/text/TextMeshMaterialOverrider.h"
+#include "framework/ui/widgets/Swaps.h"
+#include "games/assets/Libraries.h"
 #include "games/kit/game/PayloadsFwd.h"
+#include "lumen/scene/Transform.h"
+
+namespace Veltro::Prefabs::Components::TopBar {
+
+class InGameJackpotProperties : public PrefabBehaviour {
+ public:
+  Ref<Types::Jackpot> JackpotLibrary;
+  Lumen::Handle<Lumen::Transform> JackpotContainer;
+};
+
+}  // namespace Veltro::Prefabs::Components::TopBar
+
+namespace Veltro::Prefabs::Components::Jackpots {
+
+// How one tier of a jackpot looks.
+struct JackpotTierProperties {
+  Lumen::Handle<ImageOverrider> Icon;
+  Lumen::Handle<TextMeshMaterialOverrider> Material;
+};
+BOOST_DESCRIBE_STRUCT(JackpotTierProperties, (), (Icon, Material))
+
+class QualifyableJackpotProperties : public Lumen::Component {
+ public:
+  std::vector<JackpotTierProperties> Tiers;
+};
+
+}  // namespace Veltro::Prefabs::Components::Jackpots
 
 namespace Veltro {
 

@@ -5,11 +5,12 @@
 #include "base/Classes.h"
 #include "framework/ui/text/GroupedText.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::JackpotBalanceChangedProperties, (PrefabBehaviour),
+         (Heading, Subheading, CoinsPurchasedTitle, CoinsPurchasedAmount, NewBalanceTitle, NewBalanceAmount,
+          ButtonText, Button))
 DESCRIBE(JackpotWinBalanceChangedPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(JackpotWinBalanceChangedView, (JackpotWinBalanceChangedView::Base), ())
 

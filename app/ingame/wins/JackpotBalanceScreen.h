@@ -1,8 +1,20 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class JackpotBalanceChangedProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Heading, Subheading, CoinsPurchasedTitle, CoinsPurchasedAmount, NewBalanceTitle,
+      NewBalanceAmount, ButtonText;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

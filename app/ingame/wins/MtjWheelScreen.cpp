@@ -1,17 +1,12 @@
 #include "app/ingame/wins/MtjWheelScreen.h"
 
-#include "app/holders/Components.h"
+#include "app/economy/bonuses/WheelSegments.h"
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "base/Classes.h"
 #include "framework/errors/GameError.h"
 #include "framework/ui/text/GroupedText.h"
-#include "framework/ui/text/TextMeshValueTicker.h"
-#include "framework/ui/wheel/UIWheel.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/assets/Template.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
@@ -41,6 +36,21 @@ void FitWidth(Lumen::RectTransform& screen) {
 
 }  // namespace
 
+DESCRIBE(Prefabs::Components::MtjTopBarProperties, (PrefabBehaviour),
+         (JackpotTickerValues, JackpotTickerBackgrounds, JackpotTickerLockedBackgrounds))
+DESCRIBE(Prefabs::Components::MtjFooterProperties, (PrefabBehaviour),
+         (TotalWinningValue, MtjFooterAnimation, FixWinTextAnimationDuration,
+          JackpotWinTextAnimationDuration))
+DESCRIBE(Prefabs::MultiTier::Variant::MultiTierVariantProperties, (PrefabBehaviour),
+         (Library, Overlay, Wheel, TopBar, Footer, MjtWheelCoinAnimation, WheelIdleAudio, SpinWheelAudio,
+          SpinLoopAudio, ClickToSpinAudio))
+DESCRIBE(Prefabs::MultiTier::Variant::MultiTierVariantTapToSpinProperties, (PrefabBehaviour),
+         (Container, TouchToSpinButton, ChancesLeftText, ToWinJackpotText, TapToSpinAnimation))
+DESCRIBE(Prefabs::MultiTier::Variant::MultiTierVariantTotalWinProperties, (PrefabBehaviour),
+         (Container, TotalWinningsTitle, CollectText, TotalWinningsValue, CollectButton, Share,
+          MjtWheelCoinAnimation))
+DESCRIBE(Prefabs::MultiTier::Variant::MultiTierVariantJackpotWinProperties, (PrefabBehaviour),
+         (Library, Container, JackpotTypeImage, MjtWheelCoinAnimation, MinorAudio, MajorAudio, GrandAudio))
 DESCRIBE(MtjWheelPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(MtjWheelView, (MtjWheelView::Base), ())
 

@@ -1,9 +1,80 @@
 #pragma once
 
-#include "app/holders/MultiTierVariant.h"
+#include <vector>
+
+#include "app/economy/bonuses/ShareOption.h"
 #include "app/ingame/IMtjModel.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/sound/AudioComponent.h"
+#include "framework/ui/text/TextMeshValueTicker.h"
+#include "framework/ui/wheel/UIWheel.h"
+#include "games/assets/Libraries.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components {
+
+class MtjTopBarProperties : public PrefabBehaviour {
+ public:
+  std::vector<Lumen::Handle<TextMeshValueTicker>> JackpotTickerValues;
+  std::vector<Lumen::Handle<Lumen::Object>> JackpotTickerBackgrounds, JackpotTickerLockedBackgrounds;
+};
+
+class MtjFooterProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<TextMeshValueTicker> TotalWinningValue;
+  Lumen::Handle<AnimationBehaviour> MtjFooterAnimation;
+  float FixWinTextAnimationDuration = 1, JackpotWinTextAnimationDuration = 5;
+};
+
+}  // namespace Veltro::Prefabs::Components
+
+namespace Veltro::Prefabs::MultiTier::Variant {
+
+class MultiTierVariantProperties : public PrefabBehaviour {
+ public:
+  Ref<MultiTierWheelSegmentLibrary> Library;
+  Lumen::Handle<Lumen::Image> Overlay;
+  Lumen::Handle<UIWheel> Wheel;
+  Lumen::Handle<Prefabs::Components::MtjTopBarProperties> TopBar;
+  Lumen::Handle<Prefabs::Components::MtjFooterProperties> Footer;
+  Lumen::Handle<AnimationBehaviour> MjtWheelCoinAnimation;
+  Lumen::Handle<AudioComponent> WheelIdleAudio, SpinWheelAudio, SpinLoopAudio, ClickToSpinAudio;
+};
+
+class MultiTierVariantTapToSpinProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<Lumen::Button> TouchToSpinButton;
+  Lumen::Handle<Lumen::Label> ChancesLeftText, ToWinJackpotText;
+  Lumen::Handle<MTJTapToSpinAnimation> TapToSpinAnimation;
+};
+
+class MultiTierVariantTotalWinProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<Lumen::Label> TotalWinningsTitle, CollectText;
+  Lumen::Handle<TextMeshValueTicker> TotalWinningsValue;
+  Lumen::Handle<Lumen::Button> CollectButton;
+  Lumen::Handle<Prefabs::Components::ShareProperties> Share;
+  Lumen::Handle<AnimationBehaviour> MjtWheelCoinAnimation;
+};
+
+class MultiTierVariantJackpotWinProperties : public PrefabBehaviour {
+ public:
+  Ref<MultiTierJackpotWinLibrary> Library;
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<Lumen::Image> JackpotTypeImage;
+  Lumen::Handle<AnimationBehaviour> MjtWheelCoinAnimation;
+  Lumen::Handle<AudioComponent> MinorAudio, MajorAudio, GrandAudio;
+};
+
+}  // namespace Veltro::Prefabs::MultiTier::Variant
 
 namespace Veltro {
 

@@ -4,15 +4,13 @@
 #include "app/ingame/jackpots/IJackpotsModel.h"
 #include "base/Classes.h"
 #include "framework/errors/GameError.h"
-#include "framework/ui/animation/WidgetAnimations.h"
-#include "framework/ui/text/TextMeshValueTicker.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Popups::SingleJackpotWinProperties, (PrefabBehaviour),
+         (Animation, YouWonText, ButtonText, JackpotImage, Ticker, Button, closeDelay))
 
 namespace Framework {
 

@@ -1,7 +1,25 @@
 #pragma once
 
 #include "app/economy/bonuses/BonusView.h"
-#include "app/holders/Popups.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/text/TextMeshValueTicker.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class SingleJackpotWinProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<SingleJackpotWonAnimation> Animation;
+  Lumen::Handle<Lumen::Label> YouWonText, ButtonText;
+  Lumen::Handle<Lumen::Image> JackpotImage;
+  Lumen::Handle<TextMeshValueTicker> Ticker;
+  Lumen::Handle<Lumen::Button> Button;
+  float closeDelay = .5f;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

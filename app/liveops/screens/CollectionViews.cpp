@@ -1,11 +1,12 @@
 #include "app/liveops/screens/CollectionViews.h"
 
-#include "framework/ui/widgets/ActiveViewSelector.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::CollectionLockerProperties, (PrefabBehaviour),
+         (BackButton, LobbyButton, ClubSettingsButton))
+DESCRIBE(Prefabs::Views::CollectionsProperties, (PrefabBehaviour),
+         (CharmsTabButton, AvatarsTabButton, CharmsTabActiveImage, AvatarsTabActiveImage,
+          CollectionActiveViewSelector, CharmsParent, AvatarsParent))
 DESCRIBE(CollectionLockerView, (CollectionLockerView::Base), ())
 DESCRIBE(CollectionsView, (CollectionsView::Base), ())
 

@@ -1,8 +1,27 @@
 #pragma once
 
 #include "app/economy/topbar/CollectionPresenters.h"
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/widgets/ActiveViewSelector.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+
+namespace Veltro::Prefabs::Views {
+
+class CollectionLockerProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> BackButton, LobbyButton, ClubSettingsButton;
+};
+
+class CollectionsProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CharmsTabButton, AvatarsTabButton;
+  Lumen::Handle<Lumen::Image> CharmsTabActiveImage, AvatarsTabActiveImage;
+  Lumen::Handle<ActiveViewSelector> CollectionActiveViewSelector;
+  Lumen::Handle<Lumen::Object> CharmsParent, AvatarsParent;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -1,20 +1,30 @@
 #include "app/liveops/screens/DisplayViews.h"
 
 #include "base/Classes.h"
-#include "framework/ui/animation/WidgetAnimations.h"
 #include "framework/ui/text/GroupedText.h"
-#include "framework/ui/widgets/RectTransformResize.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/assets/Template.h"
-#include "lumen/ui/AspectFitter.h"
-#include "lumen/ui/InputField.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/Layout.h"
-#include "lumen/ui/RawImage.h"
-#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Popups {
+
+DESCRIBE(LiveOpsImageDisplayProperties, (Lumen::Component),
+         (Image, Button, AspectRatio, Container, Frame, ContainerSizeWithoutFrame))
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::LiveOpsDisplayProperties, (PrefabBehaviour),
+         (CloseButton, Image, CloseButtonAnchor, CloseButtonContainer, RectTranfromResize))
+DESCRIBE(Prefabs::Popups::LiveOpsCatalogDisplayProperties, (Prefabs::Popups::LiveOpsDisplayProperties),
+         (LayoutGroup, ButtonPrefab))
+DESCRIBE(Prefabs::Popups::LiveOpsFormDisplayProperties, (Prefabs::Popups::LiveOpsDisplayProperties),
+         (TextTransform, InputField, SubmitButtonText, IncorrectDetailsMessage, InputFormatting, SubmitButton,
+          IncorrectDetailsContainer))
+DESCRIBE(Prefabs::Popups::LiveOpsAllocatedItemDisplayProperties, (PrefabBehaviour),
+         (EarlyAccess, SlotName, Icon, PlayNowButton, PlayLaterButton, IntroAnimation))
+DESCRIBE(Prefabs::Popups::LiveOpsCoinsDisplayProperties, (PrefabBehaviour),
+         (Title, Balance, CollectButtonText, Icon, CollectButton, IntroAnimation))
 DESCRIBE(LiveOpsView, (LiveOpsView::Base), ())
 DESCRIBE(LiveOpsCatalogDisplayView, (LiveOpsCatalogDisplayView::Base), ())
 DESCRIBE(LiveOpsFormDisplayView, (LiveOpsFormDisplayView::Base), ())

@@ -1,9 +1,71 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "app/liveops/screens/DisplayPresenters.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/widgets/RectTransformResize.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/scene/Values.h"
+#include "lumen/ui/AspectFitter.h"
 #include "lumen/ui/Button.h"
+#include "lumen/ui/InputField.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/Layout.h"
+#include "lumen/ui/RawImage.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class LiveOpsImageDisplayProperties : public Lumen::Component {
+ public:
+  Lumen::Handle<Lumen::RawImage> Image;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<Lumen::AspectFitter> AspectRatio;
+  Lumen::Handle<Lumen::RectTransform> Container;
+  Lumen::Handle<Lumen::Object> Frame;
+  Lumen::Vector4 ContainerSizeWithoutFrame;
+};
+
+class LiveOpsDisplayProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton;
+  Lumen::Handle<LiveOpsImageDisplayProperties> Image;
+  Lumen::Handle<Lumen::Transform> CloseButtonAnchor, CloseButtonContainer;
+  Lumen::Handle<RectTransformResize> RectTranfromResize;
+};
+
+class LiveOpsCatalogDisplayProperties : public LiveOpsDisplayProperties {
+ public:
+  Lumen::Handle<Lumen::Layout> LayoutGroup;
+  Lumen::Handle<Lumen::Object> ButtonPrefab;
+};
+
+class LiveOpsFormDisplayProperties : public LiveOpsDisplayProperties {
+ public:
+  Lumen::Handle<Lumen::RectTransform> TextTransform;
+  Lumen::Handle<Lumen::Label> InputField, SubmitButtonText, IncorrectDetailsMessage;
+  Lumen::Handle<Lumen::InputField> InputFormatting;
+  Lumen::Handle<Lumen::Button> SubmitButton;
+  Lumen::Handle<Lumen::Object> IncorrectDetailsContainer;
+};
+
+class LiveOpsAllocatedItemDisplayProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> EarlyAccess, SlotName;
+  Lumen::Handle<Lumen::RawImage> Icon;
+  Lumen::Handle<Lumen::Button> PlayNowButton, PlayLaterButton;
+  Lumen::Handle<LiveOpsAllocatedItemAnimation> IntroAnimation;
+};
+
+class LiveOpsCoinsDisplayProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Title, Balance, CollectButtonText;
+  Lumen::Handle<Lumen::RawImage> Icon;
+  Lumen::Handle<Lumen::Button> CollectButton;
+  Lumen::Handle<LiveOpsCoinsAnimation> IntroAnimation;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -1,12 +1,14 @@
 #include "app/liveops/screens/TargetViews.h"
 
-#include "framework/ui/effects/ParticleAttractor.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::LiveOpsCoinsTargetProperties, (PrefabBehaviour), (Heading, CoinsParticleAttractor))
+DESCRIBE(Prefabs::Popups::LiveOpsFormTargetProperties, (PrefabBehaviour), (Heading))
+DESCRIBE(Prefabs::Popups::LiveOpsFormSentTargetProperties, (PrefabBehaviour),
+         (Heading, Subheading, Message, ButtonText, Button))
+DESCRIBE(Prefabs::Popups::LiveOpsLoyaltyPointsTargetProperties, (PrefabBehaviour), (Heading))
 DESCRIBE(LiveOpsCoinsTargetView, (LiveOpsCoinsTargetView::Base), ())
 DESCRIBE(LiveOpsFormTargetView, (LiveOpsFormTargetView::Base), ())
 DESCRIBE(LiveOpsFormSentTargetView, (LiveOpsFormSentTargetView::Base), ())

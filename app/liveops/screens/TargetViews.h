@@ -1,8 +1,36 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "app/liveops/screens/TargetPresenters.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/effects/ParticleAttractor.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class LiveOpsCoinsTargetProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Heading;
+  Lumen::Handle<ParticleAttractor> CoinsParticleAttractor;
+};
+
+class LiveOpsFormTargetProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Heading;
+};
+
+class LiveOpsFormSentTargetProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Heading, Subheading, Message, ButtonText;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+class LiveOpsLoyaltyPointsTargetProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Heading;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

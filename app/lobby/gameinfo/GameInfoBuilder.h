@@ -1,8 +1,7 @@
 #pragma once
 
-#include "app/holders/Components.h"
-#include "app/holders/Popups.h"
 #include "app/lobby/gameinfo/GameInfoButtonFactory.h"
+#include "app/lobby/gameinfo/GameInfoProperties.h"
 #include "app/lobby/tiles/TileBorderFactory.h"
 
 namespace Veltro {

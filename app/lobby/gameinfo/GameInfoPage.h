@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "app/ingame/jackpots/JackpotView.h"
 #include "app/lobby/gameinfo/GameInfoBuilder.h"
+#include "app/lobby/gameinfo/GameInfoProperties.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/ViewBehaviour.h"
 

@@ -9,17 +9,16 @@
 #include "contracts/games/CoinDenominationExtensions.h"
 #include "core/promises/PromiseFactory.h"
 #include "framework/statemachine/PrefabObject.h"
-#include "framework/ui/scrolling/ScrollSnap.h"
 #include "games/catalogue/BetConfiguration.h"
 #include "games/catalogue/GameSession.h"
 #include "games/catalogue/IGameModel.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Button.h"
 #include "lumen/ui/Image.h"
 #include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::GameInfoScrollerProperties, (PrefabBehaviour),
+         (GameInfoPrefab, Scroller, ScrollerContents, CloseButton))
 DESCRIBE(GameInfoScrollerPresenter, (PresenterBehaviour), (PlayGame, Closed, Close))
 DESCRIBE(GameInfoScrollerView, (GameInfoScrollerView::Base), ())
 

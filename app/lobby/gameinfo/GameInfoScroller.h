@@ -3,7 +3,22 @@
 #include "app/lobby/gameinfo/GameInfoPage.h"
 #include "framework/statemachine/Overlay.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/scrolling/ScrollSnap.h"
 #include "framework/ui/transitions/TransitionViews.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class GameInfoScrollerProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> GameInfoPrefab;
+  Lumen::Handle<ScrollSnap> Scroller;
+  Lumen::Handle<Lumen::Transform> ScrollerContents;
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -1,10 +1,10 @@
 #include "app/lobby/messages/ConfirmationScreen.h"
 
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
-
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ConfirmationProperties, (PrefabBehaviour),
+         (MessageText, ConfirmationButtonText, CancelButtonText, ConfirmationButton, CancelButton,
+          CloseButton))
 DESCRIBE(ConfirmationPresenter, (PresenterBehaviour), (Confirm, Cancel, Closed))
 DESCRIBE(ConfirmationView, (ConfirmationView::Base), ())
 

@@ -1,9 +1,20 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 #include "games/locale/TranslationKeys.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ConfirmationProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> MessageText, ConfirmationButtonText, CancelButtonText;
+  Lumen::Handle<Lumen::Button> ConfirmationButton, CancelButton, CloseButton;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -2,11 +2,11 @@
 
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::ErrorProperties, (PrefabBehaviour),
+         (TitleText, MessageText, ButtonText, ButtonArea, Button))
 DESCRIBE(ErrorPresenter, (PresenterBehaviour), (Dismiss))
 DESCRIBE(ErrorView, (ErrorView::Base), ())
 

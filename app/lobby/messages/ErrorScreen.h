@@ -1,9 +1,21 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/errors/IErrorModel.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class ErrorProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> TitleText, MessageText, ButtonText;
+  Lumen::Handle<Lumen::Object> ButtonArea;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -2,11 +2,11 @@
 
 #include "framework/app/IApplicationModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::ExitApplicationProperties, (PrefabBehaviour),
+         (Message, YesText, NoText, YesButton, NoButton))
 DESCRIBE(ExitApplicationPresenter, (PresenterBehaviour), (Closed, QuitApplication, Dismiss))
 DESCRIBE(ExitApplicationView, (ExitApplicationView::Base), ())
 

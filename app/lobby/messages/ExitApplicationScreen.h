@@ -1,8 +1,19 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class ExitApplicationProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Message, YesText, NoText;
+  Lumen::Handle<Lumen::Button> YesButton, NoButton;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -3,11 +3,11 @@
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/device/App.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::ForceUpdateProperties, (PrefabBehaviour),
+         (HeaderText, MainText, UpdateButtonText, UpdateButton))
 DESCRIBE(ForcedUpdatePresenter, (PresenterBehaviour), ())
 DESCRIBE(ForcedUpdateView, (ForcedUpdateView::Base), ())
 

@@ -1,8 +1,19 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "contracts/configuration/VersionControl.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class ForceUpdateProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> HeaderText, MainText, UpdateButtonText;
+  Lumen::Handle<Lumen::Button> UpdateButton;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -3,7 +3,6 @@
 #include "app/economy/IWalletModel.h"
 #include "games/kit/game/IPavexGameState.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 namespace {
@@ -12,6 +11,9 @@ constexpr Lumen::Seconds TimeToRead{2};
 
 }  // namespace
 
+DESCRIBE(Prefabs::Popups::RecoveryEnteredProperties, (PrefabBehaviour), (Message))
+DESCRIBE(Prefabs::Popups::RecoveryFailedProperties, (PrefabBehaviour), (Message))
+DESCRIBE(Prefabs::Popups::FastReloadProperties, (PrefabBehaviour), (Message))
 DESCRIBE(RecoveryEnteredPresenter, (PresenterBehaviour), (Completed, Failed))
 DESCRIBE(RecoveryEnteredView, (RecoveryEnteredView::Base), ())
 DESCRIBE(RecoveryFailedPresenter, (PresenterBehaviour), (Completed))

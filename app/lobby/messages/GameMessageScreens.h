@@ -1,9 +1,28 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 #include "games/kit/host/IPavexModel.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class RecoveryEnteredProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Message;
+};
+
+class RecoveryFailedProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Message;
+};
+
+class FastReloadProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> Message;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -2,10 +2,10 @@
 
 #include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::NetworkLossProperties, (PrefabBehaviour), (MessageText, Animator))
 DESCRIBE(NetworkLossPresenter, (PresenterBehaviour), ())
 DESCRIBE(NetworkLossView, (NetworkLossView::Base), ())
 

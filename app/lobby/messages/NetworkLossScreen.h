@@ -1,7 +1,18 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/motion/Animator.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class NetworkLossProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> MessageText;
+  Lumen::Handle<Lumen::Animator> Animator;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

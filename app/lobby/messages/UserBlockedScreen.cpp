@@ -3,10 +3,10 @@
 #include "base/Classes.h"
 #include "framework/app/IApplicationModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::UserBlockedProperties, (PrefabBehaviour), (TitleText, MessageText))
 DESCRIBE(UserBlockedPresenter, (PresenterBehaviour), (ApplicationQuit))
 DESCRIBE(UserBlockedView, (UserBlockedView::Base), ())
 

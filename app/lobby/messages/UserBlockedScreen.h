@@ -1,8 +1,17 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "contracts/configuration/Account.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class UserBlockedProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> TitleText, MessageText;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -2,11 +2,11 @@
 
 #include "app/clubs/IUserFlagsModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Popups::UserRemovedFromClubProperties, (PrefabBehaviour),
+         (TitleText, MessageText, ButtonText, ButtonArea, CloseButton))
 DESCRIBE(UserRemovedFromClubPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(UserRemovedFromClubView, (UserRemovedFromClubView::Base), ())
 

@@ -1,8 +1,20 @@
 #pragma once
 
-#include "app/holders/Popups.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Popups {
+
+class UserRemovedFromClubProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> TitleText, MessageText, ButtonText;
+  Lumen::Handle<Lumen::Object> ButtonArea;
+  Lumen::Handle<Lumen::Button> CloseButton;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -1,15 +1,13 @@
 #include "app/lobby/messages/ValidationErrorScreen.h"
 
-#include "app/holders/Prefabs.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/assets/Template.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Label.h"
-#include "lumen/ui/PlainLabel.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::ValidationErrorProperties, (PrefabBehaviour),
+         (CloseButton, CloseText, ContentRectTransform, ContentItem))
+DESCRIBE(Prefabs::ValidationErrorItemProperties, (PrefabBehaviour), (MessageText, ReasonsText))
 DESCRIBE(ValidationErrorPresenter, (PresenterBehaviour), (Close))
 DESCRIBE(ValidationErrorView, (ValidationErrorView::Base), ())
 

@@ -2,10 +2,34 @@
 
 #include <vector>
 
-#include "app/holders/Views.h"
 #include "contracts/clubs/ValidationErrorContent.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Label.h"
+#include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/RectTransform.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ValidationErrorProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Button> CloseButton;
+  Lumen::Handle<Lumen::Label> CloseText;
+  Lumen::Handle<Lumen::RectTransform> ContentRectTransform;
+  Lumen::Handle<Lumen::Object> ContentItem;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
+namespace Veltro::Prefabs {
+
+class ValidationErrorItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::PlainLabel> MessageText, ReasonsText;
+};
+
+}  // namespace Veltro::Prefabs
 
 namespace Veltro {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/holders/Views.h"
+#include "app/lobby/settings/SettingsProperties.h"
 #include "framework/app/KeyHandlers.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/PresenterBehaviour.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/accounts/signin/SignInPresenters.h"
-#include "app/holders/Popups.h"
-#include "app/holders/Views.h"
+#include "app/holders/ButtonGroup.h"
+#include "app/lobby/settings/SignInProperties.h"
 #include "framework/mvp/ViewBehaviour.h"
 
 namespace Veltro {

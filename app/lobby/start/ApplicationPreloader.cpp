@@ -26,6 +26,7 @@
 #include "framework/app/IPersistentStoreModel.h"
 #include "framework/errors/AccountStatusException.h"
 #include "framework/errors/AssetError.h"
+#include "games/assets/Libraries.h"
 #include "games/catalogue/IGameModel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/packages/IGameAssetsModel.h"
@@ -47,6 +48,8 @@ void ScaleResolution(double scale) {
 
 }  // namespace
 
+DESCRIBE(Prefabs::Views::ApplicationPreloaderProperties, (PrefabBehaviour),
+         (LoadingText, LoadingBar, GameLogo))
 DESCRIBE(ApplicationPreloaderPresenter, (PreloaderPresenter), (UserBlocked, UpdateRequired, Completed))
 DESCRIBE(ApplicationPreloaderView, (ApplicationPreloaderView::Base), ())
 

@@ -2,13 +2,24 @@
 
 #include <vector>
 
-#include "app/holders/Views.h"
 #include "app/lobby/start/PreloaderPresenter.h"
 #include "contracts/configuration/Account.h"
 #include "contracts/configuration/VersionControl.h"
 #include "framework/errors/Error.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Views {
+
+class ApplicationPreloaderProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> LoadingText;
+  Lumen::Handle<Lumen::Image> LoadingBar, GameLogo;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

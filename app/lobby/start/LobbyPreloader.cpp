@@ -12,6 +12,7 @@
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LobbyPreloaderProperties, (Prefabs::Views::PreloaderProperties), ())
 DESCRIBE(LobbyPreloaderPresenter, (PreloaderPresenter), (Completed))
 DESCRIBE(LobbyPreloaderView, (LobbyPreloaderView::Base), ())
 

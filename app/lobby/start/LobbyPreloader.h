@@ -1,8 +1,13 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "app/lobby/start/PreloaderView.h"
 #include "framework/statemachine/Trigger.h"
+
+namespace Veltro::Prefabs::Views {
+
+class LobbyPreloaderProperties : public PreloaderProperties {};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -2,9 +2,13 @@
 
 #include <cmath>
 
+#include "base/Classes.h"
 #include "games/locale/TranslationKeys.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Views::PreloaderProperties, (PrefabBehaviour),
+         (LoadingText, PercentageText, LoadingBar, GameLogo))
 
 std::string LoadingCaption(const ITranslator& translator, float progress) {
   if (progress > 0.99)

@@ -5,6 +5,16 @@
 #include "lumen/ui/Image.h"
 #include "lumen/ui/Label.h"
 
+namespace Veltro::Prefabs::Views {
+
+class PreloaderProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Label> LoadingText, PercentageText;
+  Lumen::Handle<Lumen::Image> LoadingBar, GameLogo;
+};
+
+}  // namespace Veltro::Prefabs::Views
+
 namespace Veltro {
 
 // What loading screens say of their progress, and of what is being loaded.

@@ -6,14 +6,11 @@
 #include "app/liveops/LiveOpsDisplayActions.h"
 #include "app/liveops/LiveOpsTargetActions.h"
 #include "base/Classes.h"
-#include "framework/ui/animation/WidgetAnimations.h"
-#include "framework/ui/scrolling/ScrollerPagination.h"
-#include "framework/ui/widgets/Swaps.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/RawImage.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::CrmTileProperties, (PrefabBehaviour),
+         (Sizer, Button, DefaultGraphic, LeftImage, RightImage, Animation, Pagination))
 DESCRIBE(CrmTilePresenter, (PresenterBehaviour), ())
 DESCRIBE(CrmTileView, (CrmTileView::Base), ())
 

@@ -1,9 +1,28 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "app/liveops/campaigns/ICrmTileModel.h"
 #include "app/lobby/tiles/TileDecorators.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/scrolling/ScrollerPagination.h"
+#include "framework/ui/widgets/Swaps.h"
+#include "framework/ui/widgets/UITileAutoSizer.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/RawImage.h"
+
+namespace Veltro::Prefabs::Components {
+
+class CrmTileProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<UITileAutoSizer> Sizer;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<ImageOverrider> DefaultGraphic;
+  Lumen::Handle<Lumen::RawImage> LeftImage, RightImage;
+  Lumen::Handle<CrmTileAnimation> Animation;
+  Lumen::Handle<ScrollerPagination> Pagination;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

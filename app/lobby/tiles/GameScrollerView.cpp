@@ -11,11 +11,25 @@
 #include "framework/statemachine/PrefabObject.h"
 #include "games/catalogue/GameConfigurationExtension.h"
 #include "lumen/scene/Frames.h"
-#include "lumen/ui/CanvasGroup.h"
-#include "lumen/ui/ScrollView.h"
+
+namespace Veltro::Prefabs::Components {
+
+DESCRIBE(SmallTileContainerProperties, (Lumen::Component), ())
+
+void SmallTileContainerProperties::RefreshVisibility() {
+  const auto tiles = Owner().Children();
+  Owner().SetActive(std::ranges::any_of(tiles, [](const auto& tile) { return tile->Active(); }));
+}
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::GameScrollerProperties, (PrefabBehaviour),
+         (BorderLibrary, JackpotLibrary, HRRTilePrefab, GameTilePrefab, HallOfFameTilePrefab, CrmTilePrefab,
+          PaginationIndicatorPrefab, SmallTileContainerPrefab, TarnwickContainerPrefab,
+          RavelinLinkContainerPrefab, BramcoteLinkContainerPrefab, PallowLinkContainerPrefab, Scroller,
+          CanvasGroup, ScrollerContent))
 DESCRIBE(GameScrollerView, (GameScrollerView::Base), ())
 
 void GameScrollerView::Initialize() {

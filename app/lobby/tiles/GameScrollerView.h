@@ -2,12 +2,41 @@
 
 #include <optional>
 
-#include "app/holders/Views.h"
 #include "app/lobby/tiles/GameScrollerPresenter.h"
 #include "app/lobby/tiles/TileBuilder.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/ui/transitions/TransitionViews.h"
+#include "games/assets/Libraries.h"
 #include "lumen/motion/Tween.h"
+#include "lumen/ui/CanvasGroup.h"
+#include "lumen/ui/RectTransform.h"
+#include "lumen/ui/ScrollView.h"
+
+namespace Veltro::Prefabs::Components {
+
+class SmallTileContainerProperties : public Lumen::Component {
+ public:
+  // Without an active tile in it, it goes away.
+  void RefreshVisibility();
+};
+
+}  // namespace Veltro::Prefabs::Components
+
+namespace Veltro::Prefabs::Views {
+
+class GameScrollerProperties : public PrefabBehaviour {
+ public:
+  Ref<TileBorderLibrary> BorderLibrary;
+  Ref<Types::Jackpot> JackpotLibrary;
+  Lumen::Handle<Lumen::Object> HRRTilePrefab, GameTilePrefab, HallOfFameTilePrefab, CrmTilePrefab,
+      PaginationIndicatorPrefab, SmallTileContainerPrefab, TarnwickContainerPrefab,
+      RavelinLinkContainerPrefab, BramcoteLinkContainerPrefab, PallowLinkContainerPrefab;
+  Lumen::Handle<Lumen::ScrollView> Scroller;
+  Lumen::Handle<Lumen::CanvasGroup> CanvasGroup;
+  Lumen::Handle<Lumen::RectTransform> ScrollerContent;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -5,6 +5,7 @@
 #include "app/liveops/models/CrmTileModel.h"
 #include "app/lobby/tiles/GameScrollerView.h"
 #include "app/lobby/tiles/GameTileView.h"
+#include "app/lobby/tiles/LinkedTileContainer.h"
 #include "contracts/configuration/AbTest.h"
 #include "framework/app/LinkModel.h"
 #include "framework/app/TestModels.h"

@@ -8,12 +8,15 @@
 #include "lumen/assets/Template.h"
 #include "lumen/device/Screen.h"
 #include "lumen/motion/Tween.h"
-#include "lumen/ui/Button.h"
 #include "lumen/ui/CanvasGroup.h"
-#include "lumen/ui/RectTransform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::GameTileProperties, (PrefabBehaviour),
+         (GameImage, FrameImage, GameLogo, FrameScaler, Topper, Footer, JackpotContainer, Sizer, Button,
+          HighRollerJackpotTickerYOffset))
+DESCRIBE(Prefabs::Components::AnimatedGameTileProperties, (PrefabBehaviour),
+         (Topper, Footer, JackpotContainer, Sizer, Button, HighRollerJackpotTickerYOffset))
 DESCRIBE(GameTilePresenter, (PresenterBehaviour), ())
 DESCRIBE(GameTileView, (GameTileView::Base), ())
 DESCRIBE(AnimatedGameTileView, (AnimatedGameTileView::Base), ())

@@ -1,14 +1,43 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "app/lobby/tiles/TileDecorators.h"
 #include "app/lobby/tiles/TileJackpots.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/widgets/ImageVariants.h"
+#include "framework/ui/widgets/ScalableImageAnchor.h"
+#include "framework/ui/widgets/UITileAutoSizer.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/RectTransform.h"
 
 namespace Lumen {
 class CanvasGroup;
 }
+
+namespace Veltro::Prefabs::Components {
+
+class GameTileProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> GameImage, FrameImage, GameLogo;
+  Lumen::Handle<ScalableImageAnchor> FrameScaler;
+  Lumen::Handle<ImageVariantString> Topper, Footer;
+  Lumen::Handle<Lumen::RectTransform> JackpotContainer;
+  Lumen::Handle<UITileAutoSizer> Sizer;
+  Lumen::Handle<Lumen::Button> Button;
+  float HighRollerJackpotTickerYOffset = 0;
+};
+
+class AnimatedGameTileProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<ImageVariantString> Topper, Footer;
+  Lumen::Handle<Lumen::RectTransform> JackpotContainer;
+  Lumen::Handle<UITileAutoSizer> Sizer;
+  Lumen::Handle<Lumen::Button> Button;
+  float HighRollerJackpotTickerYOffset = 0;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

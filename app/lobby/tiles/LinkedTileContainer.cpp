@@ -3,10 +3,11 @@
 #include "app/lobby/tiles/GameTileView.h"
 #include "base/Classes.h"
 #include "games/locale/ILocaleModel.h"
-#include "lumen/scene/Transform.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::LinkedTileContainerProperties, (PrefabBehaviour),
+         (SharedTierPrefab, LeftPrefab, MiddlePrefab, RightPrefab, SharedJackpotContainer, TilesContainer))
 DESCRIBE(LinkedTileContainerPresenter, (PresenterBehaviour), ())
 DESCRIBE(LinkedTileContainerView, (LinkedTileContainerView::Base), ())
 

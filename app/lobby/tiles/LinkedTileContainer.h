@@ -1,9 +1,19 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
 #include "app/lobby/tiles/TileJackpots.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "lumen/scene/Transform.h"
+
+namespace Veltro::Prefabs::Components {
+
+class LinkedTileContainerProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> SharedTierPrefab, LeftPrefab, MiddlePrefab, RightPrefab;
+  Lumen::Handle<Lumen::Transform> SharedJackpotContainer, TilesContainer;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

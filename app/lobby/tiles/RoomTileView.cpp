@@ -1,10 +1,10 @@
 #include "app/lobby/tiles/RoomTileView.h"
 
 #include "base/Classes.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::RoomTileProperties, (PrefabBehaviour), (Sizer, Button, Category, RoomType))
 DESCRIBE(RoomTilePresenter, (PresenterBehaviour), ())
 DESCRIBE(RoomTileView, (RoomTileView::Base), ())
 

@@ -1,8 +1,23 @@
 #pragma once
 
-#include "app/holders/Components.h"
+#include "app/lobby/RoomType.h"
 #include "app/lobby/tiles/TileDecorators.h"
+#include "contracts/games/GameTypes.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/widgets/UITileAutoSizer.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro::Prefabs::Components {
+
+class RoomTileProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<UITileAutoSizer> Sizer;
+  Lumen::Handle<Lumen::Button> Button;
+  GameCategory Category{};
+  Veltro::RoomType RoomType{};
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

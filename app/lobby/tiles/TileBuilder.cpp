@@ -1,8 +1,8 @@
 #include "app/lobby/tiles/TileBuilder.h"
 
-#include "app/holders/Views.h"
 #include "app/ingame/jackpots/IJackpotGameDecorator.h"
 #include "app/lobby/tiles/CrmTile.h"
+#include "app/lobby/tiles/GameScrollerView.h"
 #include "app/lobby/tiles/GameTileView.h"
 #include "app/lobby/tiles/RoomTileView.h"
 #include "framework/statemachine/PrefabObject.h"

@@ -8,11 +8,13 @@
 #include "games/catalogue/IGameModel.h"
 #include "games/locale/TranslationKeys.h"
 #include "lumen/scene/Frames.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Components::TabProperties, (PrefabBehaviour), (Selection, Text, Button))
+DESCRIBE(Prefabs::Components::AllTabsProperties, (PrefabBehaviour),
+         (ActiveTabImage, InactiveTabImage, Featured, Jackpots, All, HighRoller, Tabs))
+DESCRIBE(Prefabs::Popups::CategoryChangerProperties, (PrefabBehaviour), ())
 
 namespace Framework {
 

@@ -2,12 +2,38 @@
 
 #include <vector>
 
-#include "app/holders/Components.h"
-#include "app/holders/Popups.h"
 #include "framework/mvp/BindableProperty.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
 #include "games/catalogue/GameTile.h"
+#include "lumen/drawing/Sprite.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Components {
+
+class TabProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Image> Selection;
+  Lumen::Handle<Lumen::Label> Text;
+  Lumen::Handle<Lumen::Button> Button;
+};
+
+class AllTabsProperties : public PrefabBehaviour {
+ public:
+  Ref<Lumen::Sprite> ActiveTabImage, InactiveTabImage;
+  Lumen::Handle<TabProperties> Featured, Jackpots, All, HighRoller;
+  std::vector<Lumen::Handle<TabProperties>> Tabs;
+};
+
+}  // namespace Veltro::Prefabs::Components
+
+namespace Veltro::Prefabs::Popups {
+
+class CategoryChangerProperties : public PrefabBehaviour {};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

@@ -2,11 +2,11 @@
 
 #include "base/Classes.h"
 #include "core/promises/PromiseFactory.h"
-#include "framework/ui/sound/AudioComponent.h"
-#include "lumen/ui/CanvasGroup.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Components::LobbyHighRollerTransitionProperties, (PrefabBehaviour),
+         (TransitionAnimation, TransitionAudio, InputBlocker))
 DESCRIBE(LobbyHighRollerTransitionPresenter, (PresenterBehaviour), ())
 DESCRIBE(LobbyHoFTransitionPresenter, (PresenterBehaviour), ())
 DESCRIBE(LobbyHighRollerTransitionView, (LobbyHighRollerTransitionView::Base), ())

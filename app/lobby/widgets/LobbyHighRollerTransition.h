@@ -1,9 +1,22 @@
 #pragma once
 
-#include "app/holders/Components.h"
 #include "framework/mvp/ViewBehaviour.h"
+#include "framework/ui/animation/AnimationBehaviour.h"
 #include "framework/ui/animation/WidgetAnimations.h"
+#include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/transitions/TransitionViews.h"
+#include "lumen/ui/CanvasGroup.h"
+
+namespace Veltro::Prefabs::Components {
+
+class LobbyHighRollerTransitionProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<AnimationBehaviour> TransitionAnimation;
+  Lumen::Handle<AudioComponent> TransitionAudio;
+  Lumen::Handle<Lumen::CanvasGroup> InputBlocker;
+};
+
+}  // namespace Veltro::Prefabs::Components
 
 namespace Veltro {
 

@@ -1,11 +1,11 @@
 #include "app/lobby/widgets/LobbyScreen.h"
 
-#include "framework/ui/sound/AudioComponent.h"
 #include "games/catalogue/IGameModel.h"
-#include "lumen/ui/Button.h"
 
 namespace Veltro {
 
+DESCRIBE(Prefabs::Views::LobbyProperties, (PrefabBehaviour), (LobbyMusic))
+DESCRIBE(Prefabs::Views::LobbyTopBarProperties, (PrefabBehaviour), (HomeContainer, SettingsButton))
 DESCRIBE(LobbyPresenter, (PresenterBehaviour), (OnBackButtonPressed, HandleBackButtonPressed))
 DESCRIBE(LobbyView, (LobbyView::Base), ())
 DESCRIBE(LobbyTopBarPresenter, (PresenterBehaviour), (OpenAppSettings, InvokeOpenAppSettings))

@@ -1,11 +1,27 @@
 #pragma once
 
-#include "app/holders/Views.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/app/KeyHandlers.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/sound/AudioComponent.h"
 #include "games/catalogue/GameTile.h"
+#include "lumen/ui/Button.h"
+
+namespace Veltro::Prefabs::Views {
+
+class LobbyProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<AudioComponent> LobbyMusic;
+};
+
+class LobbyTopBarProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> HomeContainer;
+  Lumen::Handle<Lumen::Button> SettingsButton;
+};
+
+}  // namespace Veltro::Prefabs::Views
 
 namespace Veltro {
 

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "app/holders/PaymentsCrms.h"
-#include "app/holders/PaymentsRegular.h"
-#include "app/holders/PaymentsUpsale.h"
 #include "app/payments/screens/PaymentCompletePresenter.h"
+#include "app/payments/screens/PaymentProperties.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "lumen/ui/Button.h"
 

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "app/holders/PaymentsCrms.h"
-#include "app/holders/PaymentsRegular.h"
-#include "app/holders/PaymentsUpsale.h"
 #include "app/liveops/LiveOpsEndLocations.h"
+#include "app/payments/screens/PaymentProperties.h"
 #include "app/payments/screens/Transactions.h"
 #include "core/promises/Promise.h"
 #include "framework/mvp/ViewBehaviour.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/holders/PaymentsResumption.h"
 #include "app/payments/screens/PaymentCompleteViews.h"
 #include "app/payments/screens/PaymentProcessing.h"
+#include "app/payments/screens/PaymentProperties.h"
 
 // The way of a purchase that was paid and never finished. Nothing else can be bought before.
 namespace Veltro {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/economy/IWalletModel.h"
-#include "app/holders/Popups.h"
 #include "app/liveops/ILiveOpsEndLocationModel.h"
 #include "app/payments/screens/FireAfterSounds.h"
 #include "base/Classes.h"
@@ -12,16 +11,16 @@
 #include "framework/errors/PaymentError.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/text/GroupedText.h"
-#include "framework/ui/widgets/ImageVariants.h"
-#include "framework/ui/widgets/Swaps.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/scene/Transform.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
+
+DESCRIBE(Prefabs::Payments::ShopProperties, (Prefabs::Popups::GenericProperties),
+         (ShopItemPrefab, LoadingMessageContainer, Container, Title, CoinsTitle, PointsTitle, PriceTitle,
+          LoadingMessage, CoinHeaderImage))
+DESCRIBE(Prefabs::Popups::ShopItemProperties, (PrefabBehaviour),
+         (Background, Label, CoinIcon, Coins, ButtonText, Button, GoldParticles, BlueParticles))
 
 namespace Framework {
 

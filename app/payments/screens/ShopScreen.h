@@ -2,12 +2,44 @@
 
 #include <vector>
 
-#include "app/holders/Payments.h"
+#include "app/holders/GenericProperties.h"
 #include "app/liveops/LiveOpsEndLocations.h"
 #include "app/payments/IStoreProduct.h"
 #include "contracts/store/Catalog.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/widgets/ImageVariants.h"
+#include "framework/ui/widgets/Swaps.h"
+#include "lumen/scene/Transform.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Payments {
+
+class ShopProperties : public Prefabs::Popups::GenericProperties {
+ public:
+  Lumen::Handle<Lumen::Object> ShopItemPrefab, LoadingMessageContainer;
+  Lumen::Handle<Lumen::Transform> Container;
+  Lumen::Handle<Lumen::Label> Title, CoinsTitle, PointsTitle, PriceTitle, LoadingMessage;
+  Lumen::Handle<Lumen::Image> CoinHeaderImage;
+};
+
+}  // namespace Veltro::Prefabs::Payments
+
+namespace Veltro::Prefabs::Popups {
+
+class ShopItemProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<ImageOverrider> Background;
+  Lumen::Handle<ImageVariantString> Label;
+  Lumen::Handle<ImageVariant> CoinIcon;
+  Lumen::Handle<Lumen::Label> Coins, ButtonText;
+  Lumen::Handle<Lumen::Button> Button;
+  Lumen::Handle<Lumen::Object> GoldParticles, BlueParticles;
+};
+
+}  // namespace Veltro::Prefabs::Popups
 
 namespace Veltro {
 

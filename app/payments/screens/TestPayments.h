@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "app/economy/loyalty/TestLoyalty.h"
-#include "app/holders/Payments.h"
-#include "app/holders/Popups.h"
 #include "app/liveops/LiveOpsEndLocationModel.h"
 #include "app/lobby/TestScreens.h"
 #include "app/payments/IResumeResult.h"
 #include "app/payments/IStoreProduct.h"
+#include "app/payments/screens/ShopScreen.h"
+#include "app/payments/screens/UpsaleScreen.h"
 #include "framework/errors/TestErrors.h"
 #include "framework/sound/IMixerModel.h"
 #include "framework/ui/widgets/ImageVariants.h"

@@ -3,24 +3,24 @@
 #include <algorithm>
 
 #include "app/economy/IWalletModel.h"
-#include "app/holders/PaymentsUpsale.h"
 #include "app/payments/screens/FireAfterSounds.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
-#include "framework/ui/sound/AudioComponent.h"
 #include "framework/ui/text/GroupedText.h"
-#include "framework/ui/text/TextMeshValueTicker.h"
-#include "framework/ui/wheel/UIWheel.h"
 #include "games/locale/ILocaleModel.h"
 #include "games/locale/TranslationKeys.h"
-#include "lumen/ui/Button.h"
-#include "lumen/ui/Image.h"
-#include "lumen/ui/Label.h"
 
 namespace Veltro {
 
 using WheelText = TranslationKeys;
 
+DESCRIBE(Prefabs::Payments::Upsale::UpsalePrePurchaseProperties, (PrefabBehaviour),
+         (Container, MultiplierTitle, MultiplierValue, MultiplierSubtext))
+DESCRIBE(Prefabs::Payments::Upsale::UpsalePostPurchaseProperties, (PrefabBehaviour),
+         (Container, OriginalCoinsValue, MultiplierSymbol, MultiplierValue, EqualsSymbol, FinalCoinsValue))
+DESCRIBE(Prefabs::Payments::UpsaleProperties, (Prefabs::Popups::GenericProperties),
+         (WheelSegmentLibrary, Wheel, TitleImage, Heading, SubHeading, SpinButtonText, PrePurchase,
+          PostPurchase, SpinButton, WheelAudio, CelebrationSound, TickingSound))
 DESCRIBE(UpsalePresenter, (PresenterBehaviour), (Completed, PurchaseUpsale, Closed))
 DESCRIBE(UpsaleView, (UpsaleView::Base), ())
 

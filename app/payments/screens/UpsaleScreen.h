@@ -1,10 +1,50 @@
 #pragma once
 
 #include "app/economy/bonuses/WheelSegments.h"
-#include "app/holders/Payments.h"
+#include "app/holders/GenericProperties.h"
 #include "app/payments/screens/Transactions.h"
 #include "framework/mvp/ViewBehaviour.h"
 #include "framework/statemachine/Trigger.h"
+#include "framework/ui/sound/AudioComponent.h"
+#include "framework/ui/text/TextMeshValueTicker.h"
+#include "framework/ui/wheel/UIWheel.h"
+#include "games/assets/Libraries.h"
+#include "lumen/ui/Button.h"
+#include "lumen/ui/Image.h"
+#include "lumen/ui/Label.h"
+
+namespace Veltro::Prefabs::Payments::Upsale {
+
+class UpsalePrePurchaseProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> Container;
+  Lumen::Handle<Lumen::Label> MultiplierTitle, MultiplierValue, MultiplierSubtext;
+};
+
+class UpsalePostPurchaseProperties : public PrefabBehaviour {
+ public:
+  Lumen::Handle<Lumen::Object> Container;
+  Lumen::Handle<Lumen::Label> OriginalCoinsValue, MultiplierSymbol, MultiplierValue, EqualsSymbol;
+  Lumen::Handle<TextMeshValueTicker> FinalCoinsValue;
+};
+
+}  // namespace Veltro::Prefabs::Payments::Upsale
+
+namespace Veltro::Prefabs::Payments {
+
+class UpsaleProperties : public Prefabs::Popups::GenericProperties {
+ public:
+  Ref<Veltro::WheelSegmentLibrary> WheelSegmentLibrary;
+  Lumen::Handle<UIWheel> Wheel;
+  Lumen::Handle<Lumen::Image> TitleImage;
+  Lumen::Handle<Lumen::Label> Heading, SubHeading, SpinButtonText;
+  Lumen::Handle<Prefabs::Payments::Upsale::UpsalePrePurchaseProperties> PrePurchase;
+  Lumen::Handle<Prefabs::Payments::Upsale::UpsalePostPurchaseProperties> PostPurchase;
+  Lumen::Handle<Lumen::Button> SpinButton;
+  Lumen::Handle<AudioComponent> WheelAudio, CelebrationSound, TickingSound;
+};
+
+}  // namespace Veltro::Prefabs::Payments
 
 namespace Veltro {
 
