@@ -156,8 +156,11 @@ TEST_F(HttpConnectionTest, WithoutAPingItTriesOncePerMinuteWhetherThereIsANetwor
   pingAnswer = "";
   backend.Stop();
   int failed = 0;
-  HttpConnection::NetworkFailure.Add([&](const auto&...) { ++failed; });
-  const auto call = Post();
+  const auto request = MakeRef<Request>();
+  HttpConnection::NetworkFailure.Add([&](const auto&, const auto& lost, const auto&) {
+    failed += lost == request;  // a slow ping may fail, too
+  });
+  const auto call = Post(request);
   for (int trials = 1; trials <= 10; ++trials) {
     Lumen::StepUntil([&] { return failed == trials; });
     if (trials == 10) backend.Start();
