@@ -89,6 +89,15 @@ TEST_F(GameLeagueTest, TheTableStartsInItsTabWhereItWouldLieOnAReel) {
   }
 }
 
+TEST_F(GameLeagueTest, ATableInItsTabIsNeverSeenOpen) {
+  Lumen::Screen::SetResolution(1024, 768);
+  Wait(.5);
+  OpenPage("Orchard Row");
+  Bet("100");
+  Lumen::StepUntil([] { return Find("Screen/View_GameLeague") && !State().empty(); });
+  EXPECT_EQ(State(), "Hidden");
+}
+
 TEST_F(GameLeagueTest, TheTableFollowsTheSizeOfTheWindow) {
   PlayWithTable();
   for (const auto& [width, height, state] : {std::tuple(1024, 768, "Hidden"), {1280, 720, "Shown"}}) {

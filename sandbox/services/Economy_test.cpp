@@ -326,11 +326,14 @@ TEST_F(EconomyTest, AFullMeterIsPaidOnTheWayToTheLobby) {
   for (int round = 1; round <= 20; ++round) Spin(round, 0, 0);
   Ask("/api/game_updates", "jackpots=true&" + Token());
   EXPECT_THAT(Pushed("bonuses_updated"), IsEmpty()) << "a game is still played";
-  for (int time = 0; time < 2; ++time) Ask("/api/game_updates", "bonuses=true&" + Token());
-  EXPECT_THAT(Pushed("bonuses_updated"),
-              ElementsAre(HasSubstr(R"("amount":2000,"notification_text":"For 20 spins in a day")")));
+  const auto enterLobby = [this] { Ask("/api/game_updates", "bonuses=true&" + Token()); };
+  for (int time = 0; time < 2; ++time) enterLobby();
+  const auto paid = HasSubstr(R"("amount":2000,"notification_text":"For 20 spins in a day")");
+  EXPECT_THAT(Pushed("bonuses_updated"), ElementsAre(paid, paid)) << "the first one may have got lost";
   const std::string type(MeterBonusType);
   EXPECT_EQ((*CollectBonuses({type}))["user"]["balance"].AsInt(), 102'000);
+  enterLobby();
+  EXPECT_EQ(Pushed("bonuses_updated").size(), 2);
 
   PassTime(86'400);
   for (int round = 21; round <= 40; ++round) Spin(round, 0, 0);

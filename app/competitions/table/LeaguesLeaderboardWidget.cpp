@@ -167,6 +167,7 @@ void LeaguesLeaderboardWidgetView::Initialize() {
   presenter->LeaderboardLoaded.Add(this, &LeaguesLeaderboardWidgetView::ShowOrHide);
   presenter->UpdatePoints.Add(this, &LeaguesLeaderboardWidgetView::ShowPoints);
   ShowOrHide();
+  EachFrame();  // so a narrow screen never sees it open
 }
 
 // The window can get another size during a game.

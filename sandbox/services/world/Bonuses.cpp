@@ -185,7 +185,9 @@ class HeldBonuses {
 
   void Grant(std::string_view type, std::int64_t coins) {
     HeldBonus bonus = Find(type);
-    bonus.Set("amount", bonus["amount"] + coins);
+    const std::int64_t amount = bonus["amount"] + coins;
+    if (amount == 0) return;
+    bonus.Set("amount", amount);
     bonus.SetCollected(false);
     KeepAndTell(bonus);
   }

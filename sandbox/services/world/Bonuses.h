@@ -26,7 +26,8 @@ inline constexpr std::string_view LevelUpBonusType = "level_up_bonus";
 inline constexpr std::string_view GiftBonusType = "manual_other_bonus";
 inline constexpr std::string_view MeterBonusType = "manual_vip_discretionary_bonus";
 
-// Adds coins to a bonus that waits until the player collects it, and tells them.
+// Adds coins to a bonus that waits until the player collects it, and tells them. Without any more coins, they
+// hear again of those that wait.
 void GrantBonus(BackendWorld& world, BackendWorld::Account& account, std::string_view type,
                 std::int64_t coins);
 

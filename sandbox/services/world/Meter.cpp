@@ -56,10 +56,10 @@ void TurnMeter(BackendCall& call) {
   call.Account.Keep<MeterCorner>() = meter;
 }
 
-// On the way to the lobby: in a game, the message would lie over turning reels.
+// On the way to the lobby: in a game, the message would lie over turning reels. A lost one comes again.
 void PayMeter(BackendCall& call) {
   const std::int64_t coins = std::exchange(call.Account.Keep<MeterCorner>().Earned, 0);
-  if (coins > 0) GrantBonus(call.World, call.Account, MeterBonusType, coins);
+  GrantBonus(call.World, call.Account, MeterBonusType, coins);
 }
 
 // Before the bonuses, with which each session begins.
