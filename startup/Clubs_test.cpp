@@ -47,12 +47,12 @@ class ClubHomeTest : public MachineTest {
     Tap("Screen/View_ClubHome/Stage/Tabs/" + tab + "/Button");
     Wait(.5);
   }
-  // Those that opening it may make, besides events.
+  // Those that opening it may make, besides events and what jackpots ask every few seconds.
   std::size_t CallsOfHome() {
     std::size_t calls = 0;
     for (const char* path :
-         {"club", "clubs", "game_updates", "leagues", "leagues/leaderboard", "leagues/participant_status",
-          "missions/list", "player_profile", "players_profiles", "rewards_list", "tournaments/intra_group",
+         {"club", "clubs", "leagues", "leagues/leaderboard", "leagues/participant_status", "missions/list",
+          "player_profile", "players_profiles", "rewards_list", "tournaments/intra_group",
           "tournaments/intra_group/leaderboard", "user_flags"}) {
       calls += Calls(std::string("/api/") + path);
     }
@@ -126,15 +126,15 @@ class ClubHomeTest : public MachineTest {
 };
 
 TEST_F(ClubHomeTest, AMemberLooksAround) {
-  Wait(2);  // until the lobby has all it wants
+  Lumen::StepUntil([this] { return Calls("/api/missions/list") == 1; });  // the last that the lobby wants
   const std::size_t before = CallsOfHome();
   const std::string club = Get<IClubsModel>()->ClubInfo()->ToJson();
   sandbox->Network().AnswerNext(  // somebody has joined since
       "/api/club", {200, Replace(club, R"("members_number":4)", R"("members_number":5)")});
   OpenHome();
-  Lumen::StepUntil([&] { return CallsOfHome() - before >= 8; });
+  Lumen::StepUntil([&] { return CallsOfHome() - before >= 6; });
   Wait(.5);
-  EXPECT_EQ(CallsOfHome() - before, 8);
+  EXPECT_EQ(CallsOfHome() - before, 6);
   EXPECT_EQ(Home()->MembersCountText->Text(), "5/50");
   Picture("Club home, league");
   Lumen::StepUntil([] { return Get<IChat>()->SendMessage("Good evening"); });
@@ -234,7 +234,7 @@ TEST_F(ClubHomeTest, ACampaignLeadsMembersToTheirMissions) {
 }
 
 TEST_F(ClubHomeTest, ALostHomeStaysAsItWasBelowTheNews) {
-  Wait(2);  // until the lobby has all it wants
+  Lumen::StepUntil([this] { return Calls("/api/missions/list") == 1; });  // the last that the lobby wants
   const std::size_t before = Calls("/api/players_profiles");
   sandbox->Network().Hold("/api/players_profiles");
   Press("Screen/View_LobbyClub", "Face");
@@ -348,6 +348,7 @@ TEST_F(ClubHomeTest, WhatAMissionPaysInARecoveredRoundDoesntTellHowThatEnds) {
   Lumen::StepUntil([this] { return Calls("/api/process_spin") == 8; });
   StartAgain();
   CollectWithoutAnswer("View_LobbyTopBar");
+  Get<IPavexModel>()->Loaded.Add([](const auto&) { Get<IPavexModel>()->SetGameSpeed(.1f); });
   Play("Harbour Lights", "100", .1f);
   ExpectRoundToStaySecret(101'540);  // the wager is taken at its end, too
 }

@@ -324,7 +324,8 @@ class StoryTest : private PassingTime, public MachineTest {
     Kill({});
     isMended_ = isTroubled_ = false;
     CompareAtHome();
-    if (!Outstanding().empty()) FinishRounds();
+    // A busy computer may not be through with a web-hosted game at the first visit.
+    for (int visit = 0; visit < 3 && !HasFailure() && !Outstanding().empty(); ++visit) FinishRounds();
     for (const std::string& debt : Outstanding()) Report("Never got: " + debt);
   }
   void CompareAtHome() {
@@ -344,8 +345,8 @@ class StoryTest : private PassingTime, public MachineTest {
       PlayGame(game);
       for (int round = 0; round < 2 && Find("Screen/View_Game"); ++round) {
         Get<IPavexModel>()->SetGameSpeed(10);
-        InTheEnd([] { return Get<IApplicationModel>()->UIEnabled().Value() || IsErrorShown(); });
-        if (round == 0) PressSpin();
+        if (round == 1) PressSpin();
+        if (InTheEnd([this] { return Outstanding().empty() || IsErrorShown(); })) break;
       }
       CompareAtHome();
     }
