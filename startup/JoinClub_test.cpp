@@ -10,13 +10,16 @@
 #include "app/competitions/views/ClubRoomButton.h"
 #include "app/competitions/views/LobbyLeagueLabels.h"
 #include "app/economy/thermometer/ThermometerBar.h"
+#include "app/economy/topbar/MissionsTopBar.h"
 #include "app/economy/topbar/PlayerWidgets.h"
 #include "framework/app/IPersistentStoreModel.h"
 #include "framework/statemachine/PrefabObject.h"
 #include "framework/ui/widgets/ActiveViewSelector.h"
 #include "lumen/ui/Dropdown.h"
 #include "lumen/ui/InputField.h"
+#include "lumen/ui/Markup.h"
 #include "lumen/ui/PlainLabel.h"
+#include "lumen/ui/TextLayout.h"
 #include "startup/MachineTest.h"
 
 namespace Veltro {
@@ -395,6 +398,16 @@ TEST_F(NewcomerTest, TheThermometerAsksThemToJoin) {
   EXPECT_EQ(bar->ThermometerMessage->Text(), "Join a club to win lanterns");
 }
 
+TEST_F(NewcomerTest, AnUprightMachineHasRoomForTheWholeInvitation) {
+  SpeakFrench();
+  Play("Paper Lanterns", "100");
+  Wait(1);
+  Picture("An upright machine without a club");
+  const auto text = OnScreen<Prefabs::Components::TopBar::MissionsTopBarProperties>()->NoClubJoinNowText;
+  const float width = text->Arrange(Lumen::ReadMarkup(text->Text())).Size().X;
+  EXPECT_LE(Lumen::TestFinger::MiddleOf(&text->Owner()).X + width / 2, Lumen::Screen::Width());
+}
+
 class MemberTest : public ClubTest {
  protected:
   MemberTest() : ClubTest(Player::Member) {}
@@ -466,6 +479,13 @@ TEST_F(MemberTest, ARemovalThatNobodyToldIsNoticedAtHome) {
   Press("Screen/View_LobbyClub", "Face");
   WaitFor("Popup/Popup_UserRemovedFromClub");
   EXPECT_FALSE(Get<IClubsModel>()->Club()->Id);
+
+  sandbox->Network().AnswerNext("/api/user_flags/update", {.Status = 500});
+  Press("Popup/Popup_UserRemovedFromClub", "CloseButton");
+  Lumen::StepUntil([] { return !Find("Popup/Popup_UserRemovedFromClub"); });
+  Lumen::StepUntil(&IsInLobby);
+  Wait(1);
+  EXPECT_FALSE(Find("Popup/Popup_UserRemovedFromClub"));
 }
 
 TEST_F(MemberTest, AnEditedClubKeepsWhatTheEditorDoesNotOffer) {

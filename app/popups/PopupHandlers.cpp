@@ -113,8 +113,9 @@ void UserRemovedFromClubHandler::Initialize() {
   Get<IClubsModel>()->UserRemovedFromClubNotified.Add(this, &UserRemovedFromClubHandler::WhenNotified);
 }
 
+// Who is in another club by now needn't hear of it.
 bool UserRemovedFromClubHandler::Handle() {
-  return !IsAutoPlaying() &&
+  return !IsAutoPlaying() && !Get<IClubsModel>()->IsInClub() &&
          (Get<IClubsModel>()->CheckKickedOut() || Get<IUserFlagsModel>()->UserRemovedFromClub()) &&
          TakeTurn();
 }

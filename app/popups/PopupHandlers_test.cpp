@@ -193,6 +193,14 @@ TEST(PopupHandlersTest, EachTakesTheTurnWhenItsConditionHolds) {
       {"rewards", tournament, [](World& world) { world.TournamentRewards = EmptyList(); }, "tournament "},
       {"autoplay", tournament, autoPlay, ""},
       {"flagged", club, [](World& world) { world.RemovedFromClub = true; }, "club "},
+      {"in another club", club,
+       [](World& world) {
+         world.RemovedFromClub = true;
+         const auto other = MakeRef<ClubsClient::Club>();
+         other->Id = 5;
+         world.Mine = other;
+       },
+       ""},
       {"kicked out", club, [](World& world) { world.KickedOut = true; }, "club "},
       {"autoplay", club, autoPlay, ""},
       {"wins", single, jackpots, "jackpot ", "autospins stop "},

@@ -182,9 +182,7 @@ TEST_F(MessagesTest, ABlockedPlayerReadsWhyAndCanQuit) {
 
 // ---- Clubs
 
-TEST_F(MessagesTest, ARemovalIsReadOnceTheBackendKnows) {
-  std::vector<std::string> unhandled;
-  BasePromise::OnCallbackException.Add([&](const Failure& why) { unhandled.push_back(FullText(why)); });
+TEST_F(MessagesTest, ARemovalIsReadWhetherOrNotTheBackendHearsOfIt) {
   for (const bool succeeds : {true, false}) {
     const auto popup = ShowScreen(
         R"({"name": "Popup", "components": [{"class": "Prefabs.Popups.UserRemovedFromClubProperties"}],
@@ -199,9 +197,8 @@ TEST_F(MessagesTest, ARemovalIsReadOnceTheBackendKnows) {
     EXPECT_EQ(completed, 0);
     succeeds ? world->Told.back()->Dispatch()
              : world->Told.back()->ReportFail(MakeFailure<Exception>("Nobody answers"));
-    EXPECT_EQ(completed, succeeds);
+    EXPECT_EQ(completed, 1);
   }
-  EXPECT_THAT(unhandled, ElementsAre(testing::HasSubstr("Nobody answers")));
 }
 
 TEST_F(MessagesTest, AConfirmationAsksWhatItIsTold) {

@@ -10,13 +10,9 @@ DESCRIBE(Prefabs::Popups::UserRemovedFromClubProperties, (PrefabBehaviour),
 DESCRIBE(UserRemovedFromClubPresenter, (PresenterBehaviour), (Completed))
 DESCRIBE(UserRemovedFromClubView, (UserRemovedFromClubView::Base), ())
 
+// If the backend doesn't hear of it, she is told once more at the next start.
 void UserRemovedFromClubPresenter::RemoveUser() {
-  Get<IUserFlagsModel>()
-      ->SetUserRemovedFromClub(false)
-      ->Then(this, [this] { Completed.Fire(); })
-      // Nobody handles this one, so the player reads that something went wrong, and the app starts anew.
-      ->Fail(this,
-             [](const Failure& why) { throw Exception("The removal from the club stays unread", why); });
+  Get<IUserFlagsModel>()->SetUserRemovedFromClub(false)->Finally(this, [this] { Completed.Fire(); });
 }
 
 void UserRemovedFromClubView::Initialize() {
