@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 
+#include <fstream>
+
 #include "base/Format.h"
 #include "base/Text.h"
 #include "lumen/device/App.h"
@@ -259,8 +261,9 @@ void CrashPages() {
   for (const auto& entry : std::filesystem::directory_iterator("/proc")) {
     const auto process = Veltro::ParseInteger<std::int32_t>(entry.path().filename().native());
     if (!process || getpgid(*process) != FindBrowser()) continue;
-    if (Files::Read(entry.path() / "cmdline").find("--type=renderer") != std::string::npos)
-      kill(*process, SIGKILL);
+    std::string command;  // none if the process has just ended
+    std::getline(std::ifstream(entry.path() / "cmdline"), command);
+    if (command.find("--type=renderer") != std::string::npos) kill(*process, SIGKILL);
   }
 }
 
