@@ -73,6 +73,8 @@ ContentFiles ReadContent(const fs::path& folder) {
     const bool isNote = path.ends_with(".json") && path.find('/') == path.npos;
     if (!entry.is_regular_file() || !(TargetOf(path) || isNote)) continue;
     std::string contents = Lumen::Files::Read(entry.path());
+    // The shell has emptied the file that a draft is written to.
+    if (std::error_code none; contents.empty() && fs::equivalent(entry.path(), "/dev/stdout", none)) continue;
     try {
       if (HoldsJson(path)) KeptJson::Parse(contents);
       files.emplace(path, std::move(contents));
