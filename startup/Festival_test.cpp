@@ -101,6 +101,18 @@ TEST_F(HarbourFestivalTest, APageThatCannotBeLoadedLeadsBack) {
   OpenFestival();
 }
 
+TEST_F(HarbourFestivalTest, WhateverItsServerRefusesLeadsBack) {
+  sandbox->Network().AnswerNext("/files/pages/festival.html", {.Status = 503, .Body = "Later"});
+  PressNews();
+  WaitForEvent("liveops_show_failed");
+  EXPECT_TRUE(IsInLobby());
+  EXPECT_FALSE(View());
+  OpenFestival();
+  Run("location = '/missing'");
+  Lumen::StepUntil([] { return !View(); });
+  EXPECT_TRUE(IsInLobby());
+}
+
 TEST_F(HarbourFestivalTest, WithoutItsServerEverythingElseWorks) {
   for (const char* path : {"/liveops/events/current", "/liveops/page"}) {
     sandbox->Network().Serve(path, [](const ServerRequest&) { return ServerAnswer{.Status = 503}; });

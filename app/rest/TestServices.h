@@ -2,15 +2,17 @@
 
 #include "backend/routing/TestUser.h"
 #include "framework/app/TestModels.h"
+#include "lumen/device/TestFolders.h"
 #include "lumen/scene/TestFrames.h"
 #include "platform/context/ApplicationContext.h"
 #include "sandbox/server/Server.h"
 
 namespace Veltro {
 
-// Models whose small services are a server, for tests that derive from it and add theirs.
+// Models in folders of their own, whose small services are a server. Tests derive from it and add theirs.
 class TestServices : public TestModels {
  public:
+  const Lumen::TestFolders Folders;
   Server Backend;
   const Ref<TestUser> User = MakeRef<TestUser>();
 

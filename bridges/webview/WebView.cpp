@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "base/Format.h"
 #include "bridges/webview/WebViewMessage.h"
 #include "core/log/Log.h"
 #include "lumen/device/Screen.h"
@@ -44,7 +45,7 @@ WebView::WebView(Ref<IWebViewConfiguration> configuration)
     : configuration_(std::move(configuration)),
       object_(Lumen::Object::Make("WebView")),
       page_(OpenPage(object_, configuration_->WebViewFrame)) {
-  page_->Loaded.Add(this, [this](const std::string&, int) { WhenLoaded(); });
+  page_->Loaded.Add(this, &WebView::WhenLoaded);
   page_->LoadFailed.Add(this, &WebView::WhenLoadFailed);
   page_->LinkOpened.Add(this, &WebView::WhenLinkOpened);
   page_->Died.Add(this, [this](const std::string& why) { OnDied.Raise(why); });
@@ -89,8 +90,9 @@ void WebView::RunJavascript(std::string_view script, Listener<Ref<IWebViewResult
   });
 }
 
-// Whatever the server has answered is a page.
-void WebView::WhenLoaded() {
+// What a server shows with its refusal has no way back to the app.
+void WebView::WhenLoaded(const std::string&, int status) {
+  if (status >= 400) return WhenLoadFailed(Format("The page answers with {0}", status));
   if (!std::exchange(isLoaded_, true)) OnLoadComplete.Raise(configuration_->Url.value(), true, {});
 }
 

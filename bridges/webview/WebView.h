@@ -28,7 +28,7 @@ class WebView final : public Tracked, public IWebView {
   void SetDefaultFontSize(std::int32_t) {}
 
  private:
-  void WhenLoaded();
+  void WhenLoaded(const std::string& address, int status);
   void WhenLoadFailed(const std::string& why);
   void WhenLinkOpened(const std::string& link);
 

@@ -20,8 +20,6 @@ using Veltro::TimeSpan;
 constexpr TimeSpan LongestFrame = TimeSpan::FromSeconds(0.5);
 // Pages have so long to hear that the app is paused.
 constexpr TimeSpan LastWords = TimeSpan::FromSeconds(1);
-// And so long to close. After half a second the browser gives them up, and nobody reaches them any more.
-constexpr TimeSpan LongestFarewell = TimeSpan::FromSeconds(0.2);
 
 }  // namespace
 
@@ -111,7 +109,6 @@ void Browser::Receive() {
   if (hasEnded) return End("The browser has ended: " + connection_->Tools.LastComplaint());
   connection_->Screen.EachFrame();
   CheckPulse(passed);
-  CrashClosed(passed);
   // It isn't the pages' fault when the browser keeps silent.
   const bool answers = pulse_.Silence() <= Pulse::Length + Pulse::Length;
   const auto tabs = Tabs();
@@ -168,16 +165,6 @@ void Browser::CheckFolder() {
       const auto self = browser.lock();
       if (self && isFull) self->End("The browser's pages keep too much");
     };
-  });
-}
-
-// A page that goes on working while it is closed would live on unseen, as long as it has a worker.
-void Browser::CrashClosed(TimeSpan passed) {
-  std::erase_if(connection_->Closed, [&](Connection::ClosedPage& page) {
-    page.Passed += passed;
-    if (page.Passed <= LongestFarewell) return false;
-    connection_->Tools.Send(Command("Page.crash"), page.Session);  // most have gone by then
-    return true;
   });
 }
 

@@ -31,12 +31,6 @@ class Browser {
     BrowserScreen Screen;
     BrowserProcess Process;
     DevTools Tools;
-
-    struct ClosedPage {
-      std::string Session;
-      Veltro::TimeSpan Passed{};
-    };
-    std::vector<ClosedPage> Closed;  // a moment ago
   };
 
   // A page, as the browser knows it. It may go while it is called.
@@ -73,7 +67,6 @@ class Browser {
   void FollowPause(bool paused, Veltro::TimeSpan passed);
   void CheckPulse(Veltro::TimeSpan passed);
   void CheckFolder();
-  void CrashClosed(Veltro::TimeSpan passed);
   void End(const std::string& why);
   std::vector<std::shared_ptr<Tab>> Tabs();
 

@@ -52,9 +52,9 @@ std::uintmax_t BrowserFolder::SizeOf(const std::filesystem::path& path) {
   std::error_code error;
   for (std::filesystem::recursive_directory_iterator entry(path, error), end; !error && entry != end;
        entry.increment(error)) {
-    std::error_code gone;
-    const std::uintmax_t bytes = entry->is_regular_file(gone) ? entry->file_size(gone) : 0;
-    if (!gone) size += bytes;
+    struct stat state {};
+    // Even a file of one byte takes a whole block.
+    if (lstat(entry->path().c_str(), &state) == 0) size += static_cast<std::uintmax_t>(state.st_blocks) * 512;
   }
   return size;
 }

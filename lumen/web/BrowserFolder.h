@@ -16,7 +16,7 @@ class BrowserFolder {
   ~BrowserFolder();
 
   const std::filesystem::path& Path() const { return path_; }
-  static std::uintmax_t SizeOf(const std::filesystem::path& path);  // with all that is in it
+  static std::uintmax_t SizeOf(const std::filesystem::path& path);  // on the disk, with all that is in it
 
   static void RemoveLeftBehind();
 

@@ -22,6 +22,7 @@ BrowserThread::BrowserThread()
   const auto tick = [](void* self) {
     auto& thread = *static_cast<BrowserThread*>(self);
     ++thread.ticks_;
+    thread.RunPosted();
     return wl_event_source_timer_update(thread.ticking_, TickLength);
   };
   waking_ = wl_event_loop_add_fd(loop_, wakeUp_, WL_EVENT_READABLE, wake, this);
@@ -48,10 +49,10 @@ void BrowserThread::Stop() {
   thread_.join();
 }
 
-void BrowserThread::Post(std::function<void()> work) {
+void BrowserThread::Post(std::function<void()> work, Veltro::TimeSpan delay) {
   {
     const std::scoped_lock lock(mutex_);
-    posted_.push_back(std::move(work));
+    posted_.emplace(Running() + delay, std::move(work));
   }
   eventfd_write(wakeUp_, 1);
 }
@@ -69,12 +70,13 @@ void BrowserThread::Run() {
 }
 
 void BrowserThread::RunPosted() {
-  std::vector<std::function<void()>> work;
+  std::multimap<Veltro::TimeSpan, std::function<void()>> due;
   {
     const std::scoped_lock lock(mutex_);
-    work.swap(posted_);
+    const auto later = posted_.upper_bound(Running());
+    while (posted_.begin() != later) due.insert(due.end(), posted_.extract(posted_.begin()));
   }
-  for (const auto& one : work) one();
+  for (const auto& [time, work] : due) work();
 }
 
 }  // namespace Lumen

@@ -2,9 +2,9 @@
 
 #include <atomic>
 #include <functional>
+#include <map>
 #include <mutex>
 #include <thread>
-#include <vector>
 
 #include "base/DateTime.h"
 
@@ -28,8 +28,8 @@ class BrowserThread {
   void Start();
   void Stop();  // returns when nothing runs there any more
 
-  // Runs there, in order. On any thread.
-  void Post(std::function<void()> work);
+  // Runs there, in order, unless it has to wait. On any thread.
+  void Post(std::function<void()> work, Veltro::TimeSpan delay = {});
 
   // Real time since the start, to a tenth of a second.
   Veltro::TimeSpan Running() const { return Veltro::TimeSpan::FromMilliseconds(ticks_ * TickLength); }
@@ -48,7 +48,7 @@ class BrowserThread {
   std::atomic<int> ticks_ = 0;
   std::atomic<bool> stops_ = false;
   std::mutex mutex_;
-  std::vector<std::function<void()>> posted_;
+  std::multimap<Veltro::TimeSpan, std::function<void()>> posted_;  // by when they are due
   std::thread thread_;
 };
 

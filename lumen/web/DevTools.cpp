@@ -57,13 +57,13 @@ DevTools::~DevTools() {
 
 // ---- On the main thread
 
-void DevTools::Send(Command command, const std::string& session, Answered answered) {
+void DevTools::Send(Command command, const std::string& session, Answered answered, Veltro::TimeSpan delay) {
   Veltro::JsonWriter& json = command.json_;
   json.EndObject().Key("id").Value(++lastNumber_);
   if (!session.empty()) json.Key("sessionId").Value(session);
   json.EndObject();
   if (answered) waiting_.emplace(lastNumber_, Waiting{session, std::move(answered)});
-  thread_.Post([this, text = std::move(json).Text()] { Write({text.c_str(), text.size() + 1}); });
+  thread_.Post([this, text = std::move(json).Text()] { Write({text.c_str(), text.size() + 1}); }, delay);
 }
 
 void DevTools::Receive(const std::function<void(const Veltro::JsonValue& event)>& hear) {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "base/Event.h"
 #include "base/Json.h"
 
@@ -50,8 +51,10 @@ class DevTools {
   DevTools(const DevTools&) = delete;
   ~DevTools();
 
-  // A session is a page's; without one the command is for the whole browser.
-  void Send(Command command, const std::string& session = {}, Answered answered = {});
+  // A session is a page's; without one the command is for the whole browser. The delay passes even while no
+  // frame comes.
+  void Send(Command command, const std::string& session = {}, Answered answered = {},
+            Veltro::TimeSpan delay = {});
 
   // Calls whoever waits for an answer that has come, and hands over the events. What can't be understood is a
   // warning.

@@ -20,6 +20,9 @@ using Veltro::JsonValue;
 using Veltro::Text;
 using Veltro::TimeSpan;
 
+// Pages have so long to close: after half a second the browser gives them up, and nobody reaches them.
+constexpr TimeSpan LongestFarewell = TimeSpan::FromSeconds(0.3);
+
 bool MayLoad(const std::string& address) {
   const std::string scheme = SchemeOf(address);
   return scheme == "http" || scheme == "https";
@@ -254,7 +257,9 @@ void WebPage::Impl::Detach() {
   if (!connection) return;
   connection->Screen.Forget(title_);
   if (!target_.empty()) connection->Tools.Send(Command("Target.closeTarget").With("targetId", target_));
-  if (!session_.empty()) connection->Closed.push_back({session_});
+  if (session_.empty()) return;
+  // One that goes on working would live on unseen, as long as it has a worker. Most have gone by then.
+  connection->Tools.Send(Command("Page.crash"), session_, {}, LongestFarewell);
 }
 
 void WebPage::Impl::End(const std::string& why) {

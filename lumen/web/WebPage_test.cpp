@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 
+#include <chrono>
 #include <fstream>
+#include <thread>
 
 #include "base/Format.h"
 #include "base/Text.h"
@@ -297,6 +299,7 @@ TEST_F(WebPageTest, APageThatHangsWhileItIsClosedDoesNotLiveOn) {
   Load(page, server.Url("/clinging"));
   server.Requests("/alive", 1);
   page = nullptr;
+  std::this_thread::sleep_for(std::chrono::seconds(1));  // the next frame comes late
   const auto other = Open();
   Load(other, server.Url("/page"));
   std::size_t heard = 0;
@@ -309,10 +312,13 @@ TEST_F(WebPageTest, APageThatHangsWhileItIsClosedDoesNotLiveOn) {
 
 TEST_F(WebPageTest, APageThatFillsTheDiskEndsWithItsBrowser) {
   BrowserSettings::Current().MostBytes = 6 << 20;
-  const auto page = Open();
-  Load(page, server.Url("/page"));
-  page->Run("caches.open('all').then(all => all.put('/much', new Response(new Uint8Array(8 << 20))))");
-  EXPECT_THAT(Told(1), ElementsAre("died: The browser's pages keep too much"));
+  for (const char* fill : {"all.put('/much', new Response(new Uint8Array(8 << 20)))",
+                           "{ for (let i = 0; i < 2000; ++i) all.put('/little' + i, new Response('x')); }"}) {
+    const auto page = Open();
+    Load(page, server.Url("/page"));
+    page->Run(Format("caches.open('all').then(all => {0})", fill));
+    EXPECT_THAT(Told(1), ElementsAre("died: The browser's pages keep too much")) << fill;
+  }
 }
 
 TEST_F(WebPageTest, TheBrowserDoesNotGetTheSecretsOfTheApp) {

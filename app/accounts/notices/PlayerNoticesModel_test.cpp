@@ -75,8 +75,9 @@ TEST(PlayerNoticesModelTest, OnlyTheLatestListCounts) {
   const auto models = Lumen::Object::Make("Models")->Add<NoticeModels>();
   const auto notices = models->Get<PlayerNoticesModel>();
   models->TellWhereTheServiceIs();
+  const auto isFirst = MakeRef<std::atomic<bool>>(true);
   std::promise<void> end;
-  models->Backend.Serve("/api/notices/list", [isFirst = MakeRef<std::atomic<bool>>(true),
+  models->Backend.Serve("/api/notices/list", [isFirst,
                                               wait = end.get_future().share()](const ServerRequest&) {
     if (!isFirst->exchange(false)) return ServerAnswer{200, "{}"};
     wait.wait();
@@ -85,7 +86,7 @@ TEST(PlayerNoticesModelTest, OnlyTheLatestListCounts) {
         R"({"notice":[{"id":1,"name":"n","priority":1,"type":"","language":"en","title":"t","body":"b"}]})"};
   });
   const auto early = notices->GetPendingNotices();
-  Lumen::StepUntil([&] { return !models->Backend.Requests("/api/notices/list").empty(); });
+  Lumen::StepUntil([&] { return !*isFirst; });
   EXPECT_EQ(Settled(notices->GetPendingNotices()), PromiseState::Fulfilled);
   end.set_value();
   EXPECT_EQ(Settled(early), PromiseState::Fulfilled);

@@ -7,12 +7,10 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "base/Format.h"
 #include "core/log/Log.h"
 #include "core/routines/DiskUtility.h"
-#include "core/utilities/CacheFiles.h"
 #include "lumen/device/Files.h"
 
 namespace Veltro {
@@ -42,8 +40,7 @@ std::uint64_t RoomIn(const fs::path& folder) {
   return available - std::min(available, reserve);
 }
 
-// Notes the files that it writes.
-void Extract(const fs::path& file, const fs::path& folder, std::vector<fs::path>& written) {
+void Extract(const fs::path& file, const fs::path& folder) {
   const std::unique_ptr<archive, int (*)(archive*)> tar(archive_read_new(), archive_read_free);
   const auto check = [&](int answer) {
     if (answer != ARCHIVE_OK) ThrowErrorOf(tar.get());
@@ -71,20 +68,42 @@ void Extract(const fs::path& file, const fs::path& folder, std::vector<fs::path>
       out.Write({part.data(), size});
     }
     out.Keep();
-    written.push_back(folder / path);
   }
 }
 
 }  // namespace
 
+// Files get their places once all have come.
 void FileExtracter::ExtractTarGz(const fs::path& archive, const fs::path& folder) {
-  std::vector<fs::path> written;
+  using Entries = fs::recursive_directory_iterator;
+  const fs::path unfinished = folder / ".veltro-part";
+  const auto placeOf = [&](const fs::path& path) { return folder / path.lexically_relative(unfinished); };
+  const auto clear = [&] {
+    std::error_code ignored;  // the next one tries again
+    remove_all(unfinished, ignored);
+  };
+  clear();
   try {
-    Extract(archive, folder, written);
+    create_directories(unfinished);
+    Extract(archive, unfinished);
+    for (const auto& entry : Entries(unfinished)) {
+      const fs::path place = placeOf(entry);
+      if (exists(place) && is_directory(place) != entry.is_directory()) {
+        throw Exception(Format("{0} is in the way", place.native()));
+      }
+    }
+    for (const auto& entry : Entries(unfinished)) {
+      if (entry.is_directory()) {
+        create_directory(placeOf(entry));
+      } else {
+        rename(entry, placeOf(entry));
+      }
+    }
   } catch (...) {
-    for (const fs::path& file : written) TryDelete(file);
+    clear();
     throw;
   }
+  clear();
 }
 
 }  // namespace Veltro

@@ -210,18 +210,22 @@ TEST(FileExtracterTest, WritesFilesBelowTheFolderAlone) {
   for (const char* outside : {"b", "c", "d"}) EXPECT_FALSE(exists(folders.Root() / outside)) << outside;
 }
 
-TEST(FileExtracterTest, LeavesNothingOfWhatIsBrokenOrDoesntFit) {
+TEST(FileExtracterTest, WhatIsBrokenOrDoesntFitChangesNothing) {
   const Lumen::TestFolders folders;
   const std::filesystem::path folder = folders.Root() / "out";
+  create_directory(folder);
+  Lumen::Files::Write(folder / "a", "old");
   std::string noise(200'000, '\0');
   std::ranges::generate(noise, std::minstd_rand());
-  const std::string whole = TarGzWith({{"a", "a"}, {"b", noise}});
+  const std::string whole = TarGzWith({{"a", "new"}, {"b/c", "c"}, {"d", noise}});
   const auto refuses = [&](const std::string& archive) {
     Lumen::Files::Write(folders.Root() / "a.tgz", archive);
     EXPECT_THROW(FileExtracter::ExtractTarGz(folders.Root() / "a.tgz", folder), Exception);
-    return is_empty(folder);
+    const std::filesystem::directory_iterator left(folder);
+    return Lumen::Files::Read(folder / "a") == "old" && std::distance(left, {}) == 1;
   };
   EXPECT_TRUE(refuses(whole.substr(0, whole.size() / 2)));
+  EXPECT_TRUE(refuses(TarGzWith({{"b", "b"}, {"c", "c"}, {"a/d", "d"}, {"e", "e"}})));
   DiskUtility::Instance().SetOutOfSpaceThreshold(1LL << 40);  // more than any disk has
   EXPECT_TRUE(refuses(whole));
 }
