@@ -98,7 +98,7 @@ Answer<BetSettledData> EbrixService::SettleBet(Ref<SettleBetRequest> request) {
 }
 
 Answer<JackpotWinCollectedData> EbrixService::CollectJackpotWin(std::int32_t uncollectedWinId) {
-  return Paying(router_, Checked(client_->CollectJackpotWin(uncollectedWinId)));
+  return Paying(router_, Booked(Checked(client_->CollectJackpotWin(uncollectedWinId))));
 }
 
 Answer<JackpotsWinData> EbrixService::JackpotsWinCall(Ref<JackpotsWinRequest> request) {

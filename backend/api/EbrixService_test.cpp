@@ -345,6 +345,23 @@ TEST_F(EbrixServiceTest, AnAnswerWithAnErrorIsPublishedBeforeItFails) {
   EXPECT_EQ(spin("4011")->Error, EbrixError::UnknownError);
 }
 
+TEST_F(EbrixServiceTest, AJackpotIsCollectedOnceTheAnswerNamesThePlayer) {
+  Answer("/api/init", Replace(sessionStart, R"("jackpots": {)",
+                              R"("jackpots": {"jackpots_collect_call_url": "/api/jackpots_collect")"));
+  Start();
+  const auto collect = [&](const char* answer) {
+    Answer("/api/jackpots_collect", answer);
+    Await(service->CollectJackpotWin(7));
+    return events.back();
+  };
+  EXPECT_EQ(collect(R"({"error": {"code": 4005, "message": "low"}})"), "failed");
+  const auto refusal = dynamic_pointer_cast<const EbrixResponseException>(failure);
+  ASSERT_TRUE(refusal);
+  EXPECT_EQ(refusal->Error, EbrixError::InsufficientBalance);
+  EXPECT_EQ(collect(R"({"collected_coins": 500})"), "failed");
+  EXPECT_EQ(collect(R"({"user": {"balance": 5}})"), "done");
+}
+
 TEST_F(EbrixServiceTest, AnAnswerToAnEarlierAccountsCallIsNotPublished) {
   Answer("/api/init", StartOf("ann", "anns"));
   Start();

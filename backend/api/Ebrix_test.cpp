@@ -128,7 +128,6 @@ TEST_F(EbrixTest, EachCallHasItsAddressAndTakesItsAnswer) {
       {"facebook_logout", R"({"user": {"balance": 5}})"},
       {"att_facebook_logout", R"({"user": {"balance": 5}})"},
       {"rewards_collect_call", R"({"user": {"balance": 5}})"},
-      {"jackpots_collect_call", R"({"user": {"balance": 5}})"},
       {"tournament_win_collect", R"({"user": {"balance": 5}})"},
       {"collect_meter_reward", R"({"balance": 5})"},
   };

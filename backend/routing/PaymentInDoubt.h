@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/routing/DataRouterService.h"
+#include "core/promises/Follow.h"
 
 namespace Veltro {
 
@@ -19,6 +20,16 @@ Ref<Call> Paying(const Ref<IDataRouterService>& router, const Ref<Call>& call) {
       })
       ->Fail([tell](const Failure&) { tell(); });
   return call;
+}
+
+// What a call costs or brings is booked only where the answer names the player who has it. Else it has
+// failed: a game's next start finishes the round, and the next session lists the win again.
+template <class T>
+Ref<Promise<Ref<T>>> Booked(const Ref<Promise<Ref<T>>>& call) {
+  return Following<Ref<T>>(call, [](const Ref<T>& answer) {
+    if (!answer->User) throw Exception("The answer names no player");
+    return answer;
+  });
 }
 
 }  // namespace Veltro

@@ -51,7 +51,7 @@ void JackpotsWinData::Read(const JsonValue& json) {
 
 void JackpotWinCollectedData::Read(const JsonValue& json) {
   ErrorableData::Read(json);
-  Nested<Player>(json, "user", User, Absent::Fails);
+  Nested<Player>(json, "user", User);
   Optional(json, "collected_coins", CollectedCoins);
 }
 

@@ -7,6 +7,8 @@
 #include "app/payments/screens/FireAfterSounds.h"
 #include "base/Classes.h"
 #include "bridges/analytics/IAnalyticsModel.h"
+#include "core/promises/Follow.h"
+#include "core/threads/IDeferredCall.h"
 #include "framework/app/IApplicationModel.h"
 #include "framework/errors/PaymentError.h"
 #include "framework/statemachine/PrefabObject.h"
@@ -21,6 +23,20 @@ DESCRIBE(Prefabs::Payments::ShopProperties, (Prefabs::Popups::GenericProperties)
           LoadingMessage, CoinHeaderImage))
 DESCRIBE(Prefabs::Popups::ShopItemProperties, (PrefabBehaviour),
          (Background, Label, CoinIcon, Coins, ButtonText, Button, GoldParticles, BlueParticles))
+
+namespace {
+
+constexpr TimeSpan Patience = TimeSpan::FromSeconds(30);
+
+// Calls outlast an outage, and meanwhile nobody can leave the shop.
+Ref<Promise<>> InTime(const Ref<Promise<>>& call) {
+  const auto outcome = OutcomeOf(call);
+  GenericDeferredCall::Execute(
+      Patience, [outcome] { outcome->ReportFail(MakeFailure<Exception>("The backend doesn't answer")); });
+  return outcome;
+}
+
+}  // namespace
 
 namespace Framework {
 
@@ -40,7 +56,7 @@ void ShopPresenter::OnStartState() {
     Log::Warn(this, "Warning: Payments are stuck in an initializing state");
     return GiveUp(PaymentError::ShopNotInitialized);
   }
-  wallet->InitializeWallet()
+  InTime(wallet->InitializeWallet())
       ->Then(this, &ShopPresenter::OnPaymentsInitialized)
       ->Fail(this, &ShopPresenter::OnPaymentsInitializedFailed);
 }
@@ -77,8 +93,7 @@ void ShopPresenter::GiveUp(const Ref<const Error>& error) {
 
 void ShopPresenter::LoadCatalogs() {
   ShopItemsLoading.Raise();
-  Get<IWalletModel>()
-      ->ReloadCatalog(CatalogType())
+  InTime(Get<IWalletModel>()->ReloadCatalog(CatalogType()))
       ->Then(this, &ShopPresenter::OnCatalogsLoadSuccess)
       ->Fail(this, &ShopPresenter::OnCatalogsLoadFailed);
 }

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/payments/screens/TestPayments.h"
+#include "core/threads/Scheduler.h"
 #include "framework/errors/PaymentError.h"
 #include "lumen/scene/Transform.h"
 #include "lumen/ui/Image.h"
@@ -106,6 +107,27 @@ TEST_F(ShopTest, KnowsWhatGoesFirst) {
     EXPECT_EQ(till->HasTriedToResume, one.mustResume) << "or the lobby leads back here for ever";
     EXPECT_EQ(till->Calls, one.catalog == broken ? "general " : "");
     EXPECT_EQ(endLocations->HasReadyEndLocation(), one.ways == "resumption ");
+    for (const auto& component : screen->GetAll<IStateComponent>()) component->ExitState();
+  }
+}
+
+TEST_F(ShopTest, AnOutageKeepsNobodyInTheShop) {
+  TestClock clock;
+  Scheduler::Instance();
+  const std::pair<Ref<Promise<>>&, std::string> calls[] = {
+      {till->Catalog, PaymentError::LoadCatalog->Description},
+      {till->Start, PaymentError::ShopNotAvaliable->Description}};
+  for (const auto& [call, error] : calls) {
+    call = MakeRef<Promise<>>();
+    ways = "";
+    OpenScreen(screen);
+    clock.Advance(TimeSpan::FromSeconds(29));
+    Lumen::World::Step(.02);
+    EXPECT_EQ(DismissError(*models), "");
+    clock.Advance(TimeSpan::FromSeconds(1));
+    Lumen::World::Step(.02);
+    EXPECT_EQ(DismissError(*models), error);
+    EXPECT_EQ(ways, "closed ");
     for (const auto& component : screen->GetAll<IStateComponent>()) component->ExitState();
   }
 }

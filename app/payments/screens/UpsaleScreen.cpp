@@ -71,6 +71,7 @@ void UpsaleView::Initialize() {
   for (const WheelSegment& segment : Presenter()->Segments) {
     AddWheelSegment(segment, *prefab->WheelSegmentLibrary, *prefab->Wheel->ContainerSegments, Translator());
   }
+  AddWheelSounds(*prefab->Wheel, *prefab->TickingSound, *prefab->WheelAudio);
 }
 
 void UpsaleView::OnEnterState() {
@@ -126,9 +127,7 @@ void UpsaleView::ShowPurchase() {
 }
 
 void UpsaleView::Spin() {
-  const auto prefab = Prefab();
-  const auto wheel = prefab->Wheel;
-  AddWheelSounds(*wheel, *prefab->TickingSound, *prefab->WheelAudio);
+  const auto wheel = Prefab()->Wheel;
   wheel->OnWheelLanded.Add(Entered(), this, &UpsaleView::OnLanded);
   wheel->Spin(Presenter()->WheelLandingPosition);
 }

@@ -6,6 +6,7 @@
 #include "app/ingame/jackpots/IJackpotsService.h"
 #include "backend/api/IEbrixService.h"
 #include "backend/api/RequestRecords.h"
+#include "backend/routing/PaymentInDoubt.h"
 #include "base/Json.h"
 #include "contracts/jackpots/JackpotStatus.h"
 #include "contracts/session/GameUpdate.h"
@@ -28,16 +29,6 @@ Ref<Request> RequestOf(const Text& userId, std::string json, std::int32_t gameId
 template <class T>
 Ref<Promise<>> WithoutRecord(const Ref<Promise<Ref<T>>>& call) {
   return PromiseWrapper<Ref<T>>::Make(call);
-}
-
-// What a round costs or brings is booked only where the answer names the player who has it. Else the call has
-// failed, and the game's next start finishes the round.
-template <class T>
-Ref<Promise<Ref<T>>> Booked(const Ref<Promise<Ref<T>>>& call) {
-  return Following<Ref<T>>(call, [](const Ref<T>& answer) {
-    if (!answer->User) throw Exception("The answer names no player");
-    return answer;
-  });
 }
 
 // The kit counts the tiers from 1, the backend from 0.
