@@ -131,6 +131,11 @@ TEST_F(CampaignTargetsTest, WhoConnectsInAGameMayFindAnotherAccount) {
   Lumen::StepUntil([] { return IsInLobby() && Shown() == 750'000; });
 }
 
+TEST_F(CampaignTargetsTest, CoinsThatWereNotBookedAreNotAnnounced) {
+  Follow("coins");  // of which the backend knows nothing
+  Lumen::StepUntil(&IsErrorShown);
+}
+
 TEST_F(CampaignTargetsTest, AVideoPaysAndLeadsBack) {
   const auto adverts = MakeRef<TestAdverts>();
   adverts->Available = true;

@@ -62,7 +62,7 @@ const Row<VeltroContext> deviceInfo(ServiceOrder::DeviceInfo, [](VeltroContext& 
 
 const Row<VeltroContext> links(ServiceOrder::DeepLinks, [](VeltroContext& context) {
   const auto service =
-      MakeRef<DeepLinkingService>(context.Router(), context.Ebrix(), DeepLinking::Instance());
+      MakeRef<DeepLinkingService>(context.Router(), context.Ebrix(), context.User(), DeepLinking::Instance());
   const auto lifecycle = context.Get<Infrastructure::ILumenLifecycle>();
   lifecycle->ApplicationPaused.Add(service.Get(), &DeepLinkingService::WhenPaused);
   lifecycle->Destroyed.Add(service.Get(), &DeepLinkingService::WhenDestroyed);

@@ -21,7 +21,7 @@ Ref<INotificationsService> NotificationsFactory::Create(const VeltroContext& con
   const auto send = [ebrix = context.Ebrix()](Ref<TextMap> payload) {
     return ebrix->SendMobilePayload(std::move(payload));
   };
-  const auto claims = MakeRef<PromotionClaims>(router, send);
+  const auto claims = MakeRef<PromotionClaims>(router, context.User(), send);
   const auto sendOpened = [claims](const Ref<TextMap>& payload) { claims->Send(payload); };
   const auto made = MakeRef<NotificationsService>(
       send, sendOpened, MakeRef<NotificationsClient>(NotificationSettings::Instance()), context.Get<ITime>(),

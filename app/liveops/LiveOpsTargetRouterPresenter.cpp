@@ -60,9 +60,6 @@ void LiveOpsTargetRouterPresenter::AddSubscriptions() {
   Subscribe<ILiveOpsShopTargetAction>(ShopTrigger, Clicked);
   Subscribe<ILiveOpsUrlTargetAction>(UrlTrigger, Clicked);
   Subscribe<ILiveOpsPushNotificationTargetAction>(PushNotificationTrigger, Clicked);
-  // The backend has given these for the click, and the app has no screen for them.
-  Subscribe<ILiveOpsCollectablesBoxTargetAction>(NoneTrigger, Clicked);
-  Subscribe<ILiveOpsCollectibleTargetAction>(NoneTrigger, Clicked);
 }
 
 void LiveOpsTargetRouterPresenter::Publish(const Ref<ILiveOpsItem>& item) {

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <map>
 
@@ -70,30 +70,32 @@ TEST(LiveOpsTargetRouterPresenterTest, TheFirstRoadCountsIfThePlayerHasDoneWhatI
   }
 }
 
-TEST(LiveOpsTargetRouterPresenterTest, WhatCampaignsOfferHasARoad) {
+TEST(LiveOpsTargetRouterPresenterTest, SomeTargetsOfCampaignsAreOverWithTheClick) {
   std::map<std::type_index, Ref<ICrmTarget>> examples;
   for (const char* type :
-       {"blank", "game", "game_category", "multiple", "url", "coin_shop", "product", "product_catalog",
-        "facebook_connect", "user_provided_detail", "coins", "loyalty_points", "allocated_item",
-        "collectables_box", "liveops_collectible", "game_ui", "display_ad"}) {
+       {"blank",     "game",           "game_category",   "multiple",         "url",
+        "coin_shop", "product",        "product_catalog", "facebook_connect", "user_provided_detail",
+        "coins",     "loyalty_points", "allocated_item",  "collectables_box", "liveops_collectible",
+        "game_ui",   "display_ad",     "app_settings",    "idfa_permission",  "quodri"}) {
     const auto example = CrmTargetFactory::Create(
         *KeptJson::Parse(Format(R"({"type":"{0}","points":50,"item_info":{} })", type)));
     examples[typeid(*example)] = example;
   }
+  std::vector<Text> closed;
   for (const CrmTargetKind& kind : CrmTargetKinds()) {
+    ASSERT_EQ(kind.IsOffered, examples.contains(kind.Record)) << kind.Record.name();
     if (!kind.IsOffered) continue;
     const auto example = examples[kind.Record];
-    ASSERT_TRUE(example) << "No example of " << kind.Record.name();
     const auto item = MakeRef<TestLiveOpsItem>();
     item->Target = kind.Action(*example, {});
     item->CurrentState = LiveOpsItemState::Clicked;
     const auto router = Lumen::Object::Make("Router")->Add<PlwLiveOpsTargetRouterPresenter>();
-    bool hasRoad = true;
-    router->ClosedTrigger.Add([&](const auto&) { hasRoad = false; });
+    router->ClosedTrigger.Add([&](const auto&) { closed.push_back(example->RawType); });
     router->SetPayload(item);
     router->OnStartState();
-    EXPECT_TRUE(hasRoad) << "No router serves " << TypeName(typeid(*item->Target));
   }
+  EXPECT_THAT(closed, testing::UnorderedElementsAre("collectables_box", "liveops_collectible", "app_settings",
+                                                    "idfa_permission", "quodri"));
 }
 
 TEST(LiveOpsTargetRouterPresenterTest, OnlyAChosenProductWaitsForTheShop) {

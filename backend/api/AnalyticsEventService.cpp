@@ -37,8 +37,8 @@ void AnalyticsEventService::Initialise() {
   SendHeld();
 }
 
-Ref<Promise<>> AnalyticsEventService::LogCrmAction(Text eventType, Text offerId, Ref<TextMap> data,
-                                                   Text token) {
+Ref<Promise<Ref<ICrmActionLoggedData>>> AnalyticsEventService::LogCrmAction(Text eventType, Text offerId,
+                                                                            Ref<TextMap> data, Text token) {
   TextMap payload = data ? *data : TextMap();
   payload.Set("device_os", deviceOs_);
   payload.Set("device_high_level", deviceHighLevel_);
@@ -47,8 +47,7 @@ Ref<Promise<>> AnalyticsEventService::LogCrmAction(Text eventType, Text offerId,
   json.BeginObject();
   for (const auto& [name, value] : payload) json.Key(name).Value(value);
   json.EndObject();
-  return OutcomeOf(
-      ebrix_->LogCrmAction(std::move(eventType), std::move(offerId), json.Text(), std::move(token)));
+  return ebrix_->LogCrmAction(std::move(eventType), std::move(offerId), json.Text(), std::move(token));
 }
 
 Ref<Promise<>> AnalyticsEventService::SendAnalyticsEvent(Ref<EventData> event) {

@@ -23,7 +23,8 @@ class AnalyticsEventService final : public Tracked, public IAnalyticsEventServic
   // A session has started. Events of the first one go out behind those that waited for it.
   void Initialise();
 
-  Ref<Promise<>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap> data, Text token) override;
+  Ref<Promise<Ref<const CrmActionLoggedData>>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap> data,
+                                                            Text token) override;
   Ref<Promise<>> SendAnalyticsEvent(Ref<EventData> event) override;
   Ref<Promise<>> SendAnalyticsEvent(Text actionType, Text itemType, Text itemId, Text argumentType = {},
                                     std::optional<std::int32_t> argumentChange = {},

@@ -110,7 +110,7 @@ TEST_F(AnalyticsEventServiceTest, AnErrorIsToldWithoutTheSecretsThatItRepeats) {
 
 TEST_F(AnalyticsEventServiceTest, CampaignActionsGoOutAtOnce) {
   bool done = false;
-  events.LogCrmAction("seen", "offer", TextMap::Of({{"place", "lobby"}}), "token")->Then([&] {
+  events.LogCrmAction("seen", "offer", TextMap::Of({{"place", "lobby"}}), "token")->Then([&](const auto&) {
     done = true;
   });
   EXPECT_EQ(ebrix->Calls.back().Argument<Text>(2),

@@ -7,6 +7,7 @@
 
 namespace Veltro {
 
+struct CrmActionLoggedData;
 struct EventData;
 
 // Sends the app's events to the backend. Those from before the first session wait for it.
@@ -14,7 +15,8 @@ class IAnalyticsEventService {
  public:
   virtual ~IAnalyticsEventService() = default;
 
-  virtual Ref<Promise<>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap> data, Text token) = 0;
+  virtual Ref<Promise<Ref<const CrmActionLoggedData>>> LogCrmAction(Text eventType, Text offerId,
+                                                                    Ref<TextMap> data, Text token) = 0;
   virtual Ref<Promise<>> SendAnalyticsEvent(Ref<EventData> event) = 0;  // which is stamped first
   virtual Ref<Promise<>> SendAnalyticsEvent(Text actionType, Text itemType, Text itemId,
                                             Text argumentType = {},

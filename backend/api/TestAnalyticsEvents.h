@@ -6,9 +6,19 @@
 #include "backend/api/IAnalyticsEventService.h"
 #include "base/Event.h"
 #include "contracts/analytics/EventData.h"
+#include "contracts/campaigns/Crm.h"
+#include "contracts/player/Player.h"
+#include "core/promises/Follow.h"
 #include "core/promises/PromiseFactory.h"
 
 namespace Veltro {
+
+// As the backend answers a click for which it may have paid.
+inline Ref<ICrmActionLoggedData> LoggedForPlayer() {
+  const auto answer = MakeRef<CrmActionLoggedData>();
+  answer->User = MakeRef<IPlayer>();
+  return answer;
+}
 
 // Writes down the events, each as "action type id" without what it lacks.
 class TestAnalyticsEvents final : public IAnalyticsEventService {
@@ -19,8 +29,10 @@ class TestAnalyticsEvents final : public IAnalyticsEventService {
   bool IsOff = false;  // then each one is lost
   int Lost = 0;
 
-  Ref<Promise<>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap>, Text) override {
-    return SendAnalyticsEvent(std::move(eventType), "offer_id", std::move(offerId));
+  Ref<Promise<Ref<ICrmActionLoggedData>>> LogCrmAction(Text eventType, Text offerId, Ref<TextMap>,
+                                                       Text) override {
+    return Following<Ref<ICrmActionLoggedData>>(
+        SendAnalyticsEvent(std::move(eventType), "offer_id", std::move(offerId)), &LoggedForPlayer);
   }
   Ref<Promise<>> SendAnalyticsEvent(Ref<EventData> event) override {
     if (IsOff) {

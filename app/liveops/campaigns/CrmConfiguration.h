@@ -12,8 +12,8 @@ class ICrmActionLogger {
   virtual ~ICrmActionLogger() = default;
 
   // What the player does goes to the backend, with the token of the campaign's target.
-  virtual Ref<Promise<>> Log(const Text& eventName, const Text& offerId, const Ref<TextMap>& details,
-                             const Text& token) = 0;
+  virtual Ref<Promise<Ref<ICrmActionLoggedData>>> Log(const Text& eventName, const Text& offerId,
+                                                      const Ref<TextMap>& details, const Text& token) = 0;
   virtual Ref<Promise<>> LogEvent(const Text& eventName, const Text& offerId) = 0;
 };
 

@@ -4,8 +4,10 @@
 
 #include "app/liveops/campaigns/CrmAssets.h"
 #include "app/liveops/campaigns/CrmManager.h"
+#include "backend/routing/PaymentInDoubt.h"
 #include "contracts/campaigns/CrmTarget.h"
 #include "core/log/Log.h"
+#include "core/promises/Follow.h"
 #include "core/promises/PromiseFactory.h"
 #include "core/utilities/Given.h"
 
@@ -220,7 +222,9 @@ Ref<Promise<>> CrmItem::Tell(const std::string& eventName, const Ref<TextMap>& d
                              const Text& token) const {
   const auto manager = Manager();
   const auto logger = manager ? manager->Configuration().ActionLogger : nullptr;
-  return logger ? logger->Log(eventName, OfferId(), details, token) : PromiseUtil::CreateSuccessfulPromise();
+  if (!logger) return PromiseUtil::CreateSuccessfulPromise();
+  const auto answer = logger->Log(eventName, OfferId(), details, token);
+  return OutcomeOf(eventName == "clicked" && Pays(DeliveryMethod()->Target) ? Booked(answer) : answer);
 }
 
 void CrmItem::TellEvent(const char* eventName) const {

@@ -4,6 +4,7 @@
 
 #include "app/liveops/campaigns/CrmOfferConsumerExtension.h"
 #include "app/liveops/campaigns/TestCampaigns.h"
+#include "contracts/player/Player.h"
 #include "lumen/device/Files.h"
 #include "lumen/device/TestFolders.h"
 #include "lumen/device/TestLog.h"
@@ -89,14 +90,18 @@ TEST_F(CrmItemTest, ATileThatPaysStaysUntilItHasPaid) {
   manager->Add(Crm("news", Method("image_tile", "url")), false);
   ASSERT_THAT(Ready(), ElementsAre("gift", "gifts", "news"));
   const auto press = [&] {
-    logger->Answer = MakeRef<Promise<>>();
+    logger->Answer = MakeRef<Promise<Ref<ICrmActionLoggedData>>>();
     for (const auto& tile : ready) tile->Clicked(nullptr, CrmAction::Secondary);
     EXPECT_THAT(removed, IsEmpty());
   };
   press();
   logger->Answer->ReportFail(MakeFailure<Exception>("busy"));
   press();
-  logger->Answer->Dispatch();
+  const auto answer = MakeRef<CrmActionLoggedData>();
+  logger->Answer->Dispatch(answer);
+  press();
+  answer->User = MakeRef<IPlayer>();
+  logger->Answer->Dispatch(answer);
   EXPECT_THAT(removed, ElementsAre("gift", "gifts"));
 }
 

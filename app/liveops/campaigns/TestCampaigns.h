@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/liveops/campaigns/CrmManager.h"
+#include "backend/api/TestAnalyticsEvents.h"
 #include "base/Format.h"
 #include "contracts/campaigns/CrmTarget.h"
 #include "contracts/registry/Registry.h"
@@ -24,10 +25,11 @@ class TestActionLogger final : public ICrmActionLogger {
   std::vector<std::string> Told;
   Ref<TextMap> Details;  // of the latest action
   Text Token;
-  Ref<Promise<>> Answer = PromiseUtil::CreateSuccessfulPromise();  // to each action
+  Ref<Promise<Ref<ICrmActionLoggedData>>> Answer =
+      PromiseFactory::CreateFulfilledPromise(LoggedForPlayer());  // to each action
 
-  Ref<Promise<>> Log(const Text& eventName, const Text& offerId, const Ref<TextMap>& details,
-                     const Text& token) override {
+  Ref<Promise<Ref<ICrmActionLoggedData>>> Log(const Text& eventName, const Text& offerId,
+                                              const Ref<TextMap>& details, const Text& token) override {
     Details = details;
     Token = token;
     LogEvent(eventName, offerId);

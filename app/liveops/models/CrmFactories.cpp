@@ -99,7 +99,7 @@ Ref<ILiveOpsTargetAction> AwardItem(ICrmTarget& target, const GameById& getGameB
 }
 
 constexpr bool Offered = true;
-constexpr bool NotOffered = false;  // the app couldn't do what its picture promises
+constexpr bool NotOffered = false;
 
 const CrmTargetKind Kinds[] = {
     {typeid(ICrmBlankTarget), Offered, DoNothing},
@@ -129,9 +129,9 @@ const CrmTargetKind Kinds[] = {
     {typeid(ICrmDisplayAdTarget), Offered,
      Do<LiveOpsDisplayAdTargetAction, &CrmDisplayAdTarget::PlacementName>},
     {typeid(ICrmPushNotificationsTarget), NotOffered, Do<LiveOpsPushNotificationTargetAction>},
-    {typeid(ICrmAppSettingsTarget), NotOffered, Do<LiveOpsAppSettingsTargetAction>},
-    {typeid(ICrmAppTrackingPermissionTarget), NotOffered, Do<LiveOpsAppTrackingPermissionTargetAction>},
-    {typeid(ICrmQuodriTarget), NotOffered, Do<LiveOpsQuodriTargetAction, &CrmQuodriTarget::TargetUrl>},
+    {typeid(ICrmAppSettingsTarget), Offered, Do<LiveOpsAppSettingsTargetAction>},
+    {typeid(ICrmAppTrackingPermissionTarget), Offered, Do<LiveOpsAppTrackingPermissionTargetAction>},
+    {typeid(ICrmQuodriTarget), Offered, Do<LiveOpsQuodriTargetAction, &CrmQuodriTarget::TargetUrl>},
     {typeid(ICrmRateUsTarget), NotOffered, DoNothing},
     {typeid(ICrmCorrimPointsTarget), NotOffered, DoNothing},
     {typeid(ICrmBadgeTarget), NotOffered, DoNothing},

@@ -110,7 +110,7 @@ TEST_F(CrmModelsTest, WhatCanNotBeShownMakesWayForTheNextPopup) {
   Send("upsale", R"({"type":"image_popup","url":"u",
                      "target":{"type":"product_catalog","catalogs":[{"type":"upsale"}]}})");
   Send("empty", R"({"type":"image_popup","url":"u","target":{"type":"multiple","targets":[]}})");
-  Send("settings", R"({"type":"image_popup","url":"u","target":{"type":"app_settings"}})");
+  Send("letter", R"({"type":"image_popup","url":"u","target":{"type":"provided_email"}})");
   Send("gift", Method("image_popup"));
   for (const char* over : {"page", "upsale", "empty"}) {
     Lumen::StepUntil([&] { return ToldOf(over).size() > 1; });
@@ -124,7 +124,7 @@ TEST_F(CrmModelsTest, WhatCanNotBeShownMakesWayForTheNextPopup) {
   EXPECT_THAT(ToldOf("page"), ElementsAre("crm_received", "closed"));
   EXPECT_THAT(ToldOf("upsale"), ElementsAre("crm_received", "crm_failed_to_load"));
   EXPECT_THAT(ToldOf("empty"), ElementsAre("crm_received", "closed"));
-  EXPECT_THAT(ToldOf("settings"), ElementsAre("crm_received"));
+  EXPECT_THAT(ToldOf("letter"), ElementsAre("crm_received"));
   EXPECT_THAT(ToldOf("gift"), ElementsAre("crm_received", "shown", "clicked"));
 }
 

@@ -45,12 +45,13 @@ Ref<const TextMap> WithoutDeviceFacts(const TextMap& parameters) {
 }  // namespace
 
 DeepLinkingService::DeepLinkingService(Ref<IDataRouterService> router, Ref<IEbrixService> ebrix,
-                                       Ref<IDeepLinking> deepLinking)
+                                       Ref<IUserService> user, Ref<IDeepLinking> deepLinking)
     : router_(std::move(router)),
       deepLinking_(std::move(deepLinking)),
-      claims_(MakeRef<PromotionClaims>(router_, [ebrix = std::move(ebrix)](Ref<TextMap> parameters) {
-        return ebrix->SendDeeplinkMobilePayload(std::move(parameters));
-      })) {
+      claims_(MakeRef<PromotionClaims>(router_, std::move(user),
+                                       [ebrix = std::move(ebrix)](Ref<TextMap> parameters) {
+                                         return ebrix->SendDeeplinkMobilePayload(std::move(parameters));
+                                       })) {
   router_->Subscribe<IInitData>(this, &DeepLinkingService::WhenSessionStarts);
 }
 

@@ -11,6 +11,7 @@ namespace Veltro {
 class IDataRouterService;
 class IDeepLinking;
 class IEbrixService;
+class IUserService;
 class PromotionClaims;
 struct InitData;
 
@@ -28,7 +29,8 @@ class DeepLinkingService final : public Tracked, public IDeepLinkingService {
   };
   struct Answered {};  // by the backend, which may have given something for it
 
-  DeepLinkingService(Ref<IDataRouterService> router, Ref<IEbrixService> ebrix, Ref<IDeepLinking> deepLinking);
+  DeepLinkingService(Ref<IDataRouterService> router, Ref<IEbrixService> ebrix, Ref<IUserService> user,
+                     Ref<IDeepLinking> deepLinking);
 
   std::vector<std::string> Exclusions;  // links with one of these parameters stay here
 

@@ -6,6 +6,7 @@
 #include "backend/api/EbrixResponseException.h"
 #include "backend/api/TestEbrix.h"
 #include "backend/routing/DataRouterService.h"
+#include "backend/routing/TestUser.h"
 #include "contracts/campaigns/Crm.h"
 #include "contracts/session/InitData.h"
 #include "core/log/LogTargets.h"
@@ -82,7 +83,9 @@ class DeepLinkingServiceTest : public testing::Test {
   const Lumen::TestFolders folders;
   const Ref<IDataRouterService> router = MakeRef<DataRouterService>();
   const Ref<TestEbrix> ebrix = MakeRef<TestEbrix>();
-  const Ref<DeepLinkingService> service = MakeRef<DeepLinkingService>(router, ebrix, DeepLinking::Instance());
+  const Ref<TestUser> user = MakeRef<TestUser>("guest");
+  const Ref<DeepLinkingService> service =
+      MakeRef<DeepLinkingService>(router, ebrix, user, DeepLinking::Instance());
   std::vector<std::string> published;
 };
 
@@ -125,6 +128,18 @@ TEST_F(DeepLinkingServiceTest, APromotionIsSentWithEachSessionUntilItIsAnswered)
   for (const auto& call : ebrix->Calls) sent += *call.Argument<Ref<TextMap>>()->Get("promo");
   EXPECT_EQ(sent, "AABA");
   EXPECT_EQ(published, (std::vector<std::string>{"A", "B"}));
+}
+
+TEST_F(DeepLinkingServiceTest, NobodyIsPaidForThePromotionsOfAnEarlierPlayer) {
+  OpenLink("promo=A");
+  StartSession();
+  OpenLink("promo=B");
+  StartSession();
+  ebrix->Refuse("busy");
+  user->AccountId = "ben";
+  ebrix->Refuse("late");
+  StartSession();
+  EXPECT_EQ(ebrix->Calls.size(), 2u);
 }
 
 TEST_F(DeepLinkingServiceTest, ExcludedLinksStayHere) {

@@ -45,8 +45,8 @@ void CrmService::OnConfiguration(const Ref<IConfiguration>& configuration) {
   Model()->OnConfiguration(campaigns);
 }
 
-Ref<Promise<>> CrmActionLogger::Log(const Text& eventName, const Text& offerId, const Ref<TextMap>& details,
-                                    const Text& token) {
+Ref<Promise<Ref<ICrmActionLoggedData>>> CrmActionLogger::Log(const Text& eventName, const Text& offerId,
+                                                             const Ref<TextMap>& details, const Text& token) {
   return analytics_->LogCrmAction(eventName, offerId, details, token);
 }
 

@@ -40,8 +40,8 @@ class CrmActionLogger final : public ICrmActionLogger {
  public:
   explicit CrmActionLogger(Ref<IAnalyticsEventService> analytics) : analytics_(std::move(analytics)) {}
 
-  Ref<Promise<>> Log(const Text& eventName, const Text& offerId, const Ref<TextMap>& details,
-                     const Text& token) override;
+  Ref<Promise<Ref<ICrmActionLoggedData>>> Log(const Text& eventName, const Text& offerId,
+                                              const Ref<TextMap>& details, const Text& token) override;
   Ref<Promise<>> LogEvent(const Text& eventName, const Text& offerId) override;
 
  private:
