@@ -87,6 +87,13 @@ TEST_F(HonourTest, TheHallOfFameLiesBehindAGoldenCurtain) {
   WaitForHall();
   EXPECT_EQ(FirstPlace(), "1 Player 1 1,000");
   EXPECT_EQ(Hall()->BestPlayersScrollContentTransform->Owner().ChildCount(), 17);
+  const auto list = Hall()->ScrollPositionIndicator;
+  for (const auto& [arrow, isAtStart] : {std::pair(list->RightArrow, false), {list->LeftArrow, true}}) {
+    finger.Tap(arrow);
+    Wait(3);
+    Picture(isAtStart ? "Hall of fame, scrolled back" : "Hall of fame, scrolled");
+    EXPECT_EQ(list->Scroll->HorizontalPosition() < .01f, isAtStart);
+  }
 
   LeaveHall();
   EXPECT_THAT(entered, ElementsAre("HallOfFameEntry", "HallOfFame", "ToLobby", "CategoryChanger", "Lobby"));

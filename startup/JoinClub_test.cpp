@@ -430,6 +430,26 @@ TEST_F(MemberTest, TheStartReadsTheClubStepByStep) {
                                             "tournaments/intra_group/leaderboard", "club"));  // for the lobby
 }
 
+TEST_F(MemberTest, TheLobbyShowsAClubThatComesAfterTheStart) {
+  Wait(1);
+  const auto clubs = Get<IClubsModel>();
+  const auto points = OnScreen<Prefabs::Components::TopBar::TopBarPointsProperties>();
+  const auto button = OnScreen<Prefabs::Components::ClubRoomButtonProperties>();
+  const std::string place = PlaceInClub(), rank = RankOfClub();
+  clubs->ResetClubInfo();
+  Wait(.1);
+  Picture("Lobby, before the club is known");
+  EXPECT_TRUE(button->JoinButtonContainer->ActiveInHierarchy());
+  EXPECT_FALSE(points->Owner().ActiveInHierarchy()) << "The invitation stands in their place";
+
+  clubs->InitClubs();
+  Lumen::StepUntil([&] { return points->Owner().ActiveInHierarchy() && PlaceInClub() == place; });
+  EXPECT_FALSE(button->JoinButtonContainer->ActiveInHierarchy());
+  EXPECT_EQ(RankOfClub(), rank);
+  Wait(.1);
+  Picture("Lobby, a club has come late");
+}
+
 TEST_F(MemberTest, ARemovalIsToldAtOnceBetweenTheGames) {
   const auto isInvited = [] {
     return OnScreen<Prefabs::Components::ClubRoomButtonProperties>()

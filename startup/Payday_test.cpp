@@ -5,6 +5,7 @@
 #include "app/competitions/prizes/RoundPrizes.h"
 #include "app/competitions/views/ClubRoomButton.h"
 #include "sandbox/server/TestClient.h"
+#include "sandbox/services/world/Club.h"
 #include "sandbox/services/world/Rewards.h"
 #include "startup/MachineTest.h"
 
@@ -177,6 +178,31 @@ TEST_F(NightTest, WhoeverWasAwayIsPaidAtTheNextStart) {
   StartAgain([&] { clock.Advance(TimeSpan::FromDays(3)); });
   for (const char* popup : {"Popup_LeagueReward", "Popup_ClubTournamentReward"}) Collect(popup);
   Lumen::StepUntil([] { return IsInLobby() && Shown() == 107'000; });
+}
+
+TEST_F(NightTest, WhoeverIsInTheLobbySeesThePlacesOfTheNewRound) {
+  const auto places = [] {
+    std::vector<std::string> texts;
+    for (const auto& [view, label] : {std::pair("LobbyTopBar", "ClubTournamentPositionText"),
+                                      {"LobbyClub", "IntraClubRanking"},
+                                      {"LobbyLeague", "LeagueRankingAmount"}}) {
+      texts.push_back(
+          FindBelow(Find(std::string("Screen/View_") + view), label)->Get<Lumen::Label>()->Text());
+    }
+    return texts;
+  };
+  sandbox->Backend().Change([](BackendWorld& world) { AddClubPoints(world.Accounts[0], 1000); });
+  StartAgain();
+  EXPECT_THAT(places(), ElementsAre("1 of 4", "1/4", "1/12"));
+  TestClient(sandbox->Network().Port())  // somebody else joins the club
+      .Ask(Post("/api/install", "application/x-www-form-urlencoded",
+                "device_id=d2&client=Android&version=1.2"));
+  clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromDays(1));  // without each second's timers
+  Lumen::StepUntil([&] {
+    clock.Advance(TimeSpan::FromSeconds(.1));
+    return places() == std::vector<std::string>{"4 of 5", "4/5", "8/12"};
+  });
+  Picture("Lobby after the end of a round");
 }
 
 TEST_F(PaydayTest, PrizesInFrench) {

@@ -22,6 +22,7 @@ class IClubsModel : public virtual IModel {
   using Profiles = List<Ref<IClubsUserProfile>>;
 
   Event<> UserRemovedFromClubNotified;  // the club is still there; it goes when all have heard of it
+  Event<> ClubChanged;                  // or has been read, which may be after the start
   // What a campaign wants the club's home to open next.
   Veltro::CrmUiElementType CrmUiElementType = Veltro::CrmUiElementType::None;
   std::optional<std::int64_t> MemberToBeRemoved;  // whom an admin has chosen

@@ -13,6 +13,8 @@ class IProfileModel : public virtual IModel {
  public:
   using Profile = Ref<PlayerProfileClient::IPlayerProfile>;
 
+  Event<> ProfileChanged;  // or has been read
+
   virtual Profile ProfileInfo() const = 0;  // as last answered
   virtual std::int32_t GameAccountId() const = 0;
   virtual Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary() const = 0;  // none before InitProfile

@@ -12,8 +12,8 @@
 namespace Lumen {
 
 DESCRIBE(ScrollView, (Component),
-         (Content, Viewport, HorizontalBar, VerticalBar, Horizontal, Vertical, Movement, Sensitivity,
-          Changed))
+         (Content, Viewport, HorizontalBar, VerticalBar, Horizontal, Vertical, Movement, Sensitivity, Changed,
+          SetVelocity))
 
 namespace {
 

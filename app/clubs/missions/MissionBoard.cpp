@@ -86,7 +86,8 @@ void MissionBoard::Fill(const Row& row, const IMissionItemDecorator& mission) {
   widgets.MissionCompletedProgressBar->Owner().SetActive(reward || isCompleted);
   widgets.HardLevel->SetActive(MissionObjectiveExtensions::IsDifficultyHard(*objective.Objective));
 
-  const float progress = ProgressOf(objective);
+  // What waits may have been earned in another club, whose progress was its own.
+  const float progress = reward ? 1 : ProgressOf(objective);
   widgets.MissionProgressBar->SetAnchorMax({progress, 1});
   widgets.MissionExpiredProgressBar->SetAnchorMax({progress, 1});
   const std::string percentage = Format("{0}%", static_cast<int>(progress * 100));

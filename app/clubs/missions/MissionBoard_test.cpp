@@ -107,7 +107,7 @@ TEST_F(MissionBoardTest, WhatCanBeCollectedComesFirst) {
   board.Connect(*presenter, &*presenter,
                 MissionBoardWidgets::Of(*screen->Get<Prefabs::Popups::MissionsPopupProperties>()));
   Show(Format(R"({{"missions": [{0}, {1}, {2}, {3}]}})", mission("A", "in_progress", 3, 1),
-              mission("B", "completed", 4, 2), mission("C", "in_progress", 5, 3),
+              mission("B", "in_progress", 1, 2) /* done in another club */, mission("C", "in_progress", 5, 3),
               mission("D", "completed", 4, 4)));
   EXPECT_THAT(Rows(), ElementsAre("D 100%, selected", "B 100%", "C 100%", "A 75%"));
 

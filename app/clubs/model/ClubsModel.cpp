@@ -132,6 +132,7 @@ Ref<Promise<>> ClubsModel::ReadClub() {
     EngineLog::Information("Setting Club to " + own->Club->ToJson());
     TakeClub(own->Club);
     if (own->Faye) JoinClubsFayeChannel(own->Faye);
+    ClubChanged.Raise();
   };
   answer->Then(this, WhileSamePlayer(VeltroContext()->User(), take));
   return OutcomeOf(answer);
@@ -140,8 +141,12 @@ Ref<Promise<>> ClubsModel::ReadClub() {
 Ref<Promise<>> ClubsModel::ReadProfile() { return OutcomeOf(Get<IProfileModel>()->RetrieveProfile()); }
 
 Ref<Promise<>> ClubsModel::UpdateClubInfo() {
-  // The start has done without it, but she may be in one.
-  if (!club_ && start_ && start_->State() == PromiseState::Failed) return InitClubs();
+  // The start reads her profile after her club. Without it, one of them couldn't be read.
+  const bool hasStarted = start_ && start_->State() != PromiseState::Pending;
+  if (hasStarted && !Get<IProfileModel>()->ProfileInfo()) {
+    if (!IsInClub()) return InitClubs();
+    ReadProfile()->Then(this, &ClubsModel::SetClubProfile)->Then(this, &ClubsModel::UpdateClubPlayerPoints);
+  }
   if (!IsInClub()) return PromiseFactory::CreateFulfilledPromise();
   const auto answer = GetClub();
   const auto take = [this, asked = IdOf(club_)](const Ref<IClubObject>& own) {
@@ -205,6 +210,7 @@ void ClubsModel::SetClubProfile() {
   clubsUserProfile_->ProfileInfo = Get<IProfileModel>()->ProfileInfo();
   clubsUserProfile_->UserPoints = clubsUserProfile_->UserRank = std::nullopt;
   if (userInClub_) SetUserInLeaderboard();
+  ClubChanged.Raise();
 }
 
 void ClubsModel::SetUserInLeaderboard() {
@@ -347,25 +353,28 @@ void ClubsModel::OnRemovedFromClub(const Ref<IUserRemovedFromClubUpdate>& remova
 
 // By the time that is noted, the player may have heard of it and be in another club.
 void ClubsModel::LoseClub() {
-  Get<IUserFlagsModel>()->SetUserRemovedFromClub(true)->Then(this, [this, lost = IdOf(club_)] {
-    if (IdOf(club_) != lost) return;
-    Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
-    Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
-    ResetClubInfo();
-  });
+  constexpr auto Patience = TimeSpan::FromSeconds(5);
+  EndOf(Get<IUserFlagsModel>()->SetUserRemovedFromClub(true), Patience)
+      ->Then(this, [this, lost = IdOf(club_)] {
+        if (IdOf(club_) != lost) return;
+        Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
+        Lumen::Frames::Guard(this, [this] { UserRemovedFromClubNotified.Raise(); });
+        ResetClubInfo();
+      });
 }
 
 void ClubsModel::OnOwnerChanged(const std::string&, const std::string&) {
   Get<IClubsFayeModel>()->Service()->SetConfig(nullptr);
-  ResetClubInfo();
   clubsUserProfile_->ProfileInfo = nullptr;
   ClearClubSearchCriteria();
+  ResetClubInfo();
 }
 
 void ClubsModel::ResetClubInfo() {
   club_ = MakeRef<ClubsClient::Club>();
   ForgetMembership();
   RemoveStoredClubValue();
+  ClubChanged.Raise();
 }
 
 void ClubsModel::RemoveStoredClubValue() { Get<IPersistentStoreModel>()->RemoveKey(StoredPreviousClubKey); }

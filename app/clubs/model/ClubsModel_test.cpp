@@ -19,7 +19,6 @@
 #include "framework/app/PersistentStoreModel.h"
 #include "framework/mvp/IAssetsModel.h"
 #include "games/assets/TextureLibraries.h"
-#include "lumen/device/TestFolders.h"
 #include "lumen/net/Tls.h"
 #include "platform/device/facts/DeviceOwner.h"
 #include "sandbox/services/PushServer.h"
@@ -113,7 +112,6 @@ class ClubsModelTest : public testing::Test {
     return models->Get<IPersistentStoreModel>()->ContainsKey(ClubsModel::StoredPreviousClubKey);
   }
 
-  const Lumen::TestFolders folders;
   const Lumen::Handle<ClubServices> models = Lumen::Object::Make("Models")->Add<ClubServices>();
   PushServer pushes{models->Backend};
   const Lumen::Handle<IClubsModel> clubs = models->Get<IClubsModel>();
@@ -187,6 +185,16 @@ TEST_F(ClubsModelTest, ARemovalWhosePushIsLostOrLateIsToldWithTheNextLook) {
     EXPECT_EQ(Asked("/api/user_flags/update"), noted);
   }
   EXPECT_EQ(told, 2);
+}
+
+TEST_F(ClubsModelTest, ARemovalIsToldThoughItCannotBeNoted) {
+  Start();
+  models->Backend.Serve("/api/user_flags/update", [](const ServerRequest&) {
+    return ServerAnswer{400, "{}"};
+  });
+  Remove(1);
+  Lumen::StepUntil([&] { return !clubs->Club()->Id; });
+  EXPECT_TRUE(models->Get<IUserFlagsModel>()->UserRemovedFromClub());
 }
 
 TEST_F(ClubsModelTest, AnotherRoleIsKnownWithTheNextLook) {
@@ -358,13 +366,28 @@ TEST_F(ClubsModelTest, AClubIsThereWithoutHerProfileAndItsTable) {
   EXPECT_TRUE(clubs->IsPlayerAdmin());
 }
 
-TEST_F(ClubsModelTest, AClubIsReadAgainThoughTheStartHasFailedOnce) {
-  models->Answer("/api/club", "{}");
-  EXPECT_EQ(Settled(clubs->InitClubs()), PromiseState::Failed);
-  models->Answer("/api/club", Club());
+TEST_F(ClubsModelTest, WhatTheStartOfAPlayerLacksIsReadWithTheNextLook) {
+  for (const char* path : {"/api/club", "/api/player_profile"}) {
+    models->User->UserChanged.Raise(models->User->Player());
+    DeviceOwner::Changed.Raise("21", "22");
+    models->Answer(path, "{}");
+    Settled(clubs->InitClubs());
+    models->Answer("/api/club", Club());
+    models->Answer("/api/player_profile", Profile(11));
+    EXPECT_EQ(Settled(clubs->UpdateClubInfo()), PromiseState::Fulfilled);
+    EXPECT_TRUE(clubs->IsPlayerAdmin()) << path;
+    Lumen::StepUntil([&] { return clubs->DisplayClubPlayerPoints().Value() == 7; });
+  }
+}
+
+TEST_F(ClubsModelTest, AClubDoesNotWaitForHerProfile) {
+  models->Answer("/api/player_profile", "{}");
+  Start();
+  models->Answer("/api/player_profile", Profile(11));
+  models->Backend.Hold("/api/player_profile");
   EXPECT_EQ(Settled(clubs->UpdateClubInfo()), PromiseState::Fulfilled);
-  EXPECT_TRUE(clubs->IsPlayerAdmin());
-  EXPECT_EQ(clubs->DisplayClubPlayerPoints().Value(), 7);
+  models->Backend.Release("/api/player_profile");
+  Lumen::StepUntil([&] { return clubs->DisplayClubPlayerPoints().Value() == 7; });
 }
 
 TEST_F(ClubsModelTest, AStartNeedsTheClubOnlyOnce) {

@@ -23,7 +23,7 @@ class UserFlagsModel final : public Model, public virtual IUserFlagsModel {
     return SetFlag(BeenInClubKey, participated, userParticipatedInClubs_);
   }
   Ref<Promise<>> SetUserRemovedFromClub(bool removed) override {
-    if (!removed) userRemovedFromClub_ = false;  // whoever has read of it needn't wait for the backend
+    userRemovedFromClub_ = removed;  // to be told of it, and to have read of it, needs no backend
     return SetFlag(RemovedFromClubKey, removed, userRemovedFromClub_);
   }
 

@@ -31,6 +31,8 @@ class PlayerProfilePresenter final : public ClubScreenPresenter,
 
   bool IsSelf() const { return player_.IsSelf; }
   const Ref<IClubsUserProfile>& PlayerClubsProfile() const { return player_.PlayerClubsProfile; }
+  // Her own, once it is known: what is saved takes the place of all that she had.
+  bool CanBeChanged() const { return IsSelf() && PlayerClubsProfile()->ProfileInfo; }
 
   Lumen::Handle<IProfileModel> ProfileModel() { return Get<IProfileModel>(); }
   Lumen::Handle<IClubsModel> ClubsModel() { return Get<IClubsModel>(); }

@@ -78,7 +78,8 @@ void PlayerProfileView::SetProfileFields(const PlayerProfileClient::PlayerProfil
   screen->AboutPlaceholderText->SetText(isSelf ? Translate(VIEW_PLAYER_PROFILE_INFO_ABOUT_PLACEHOLDER)
                                                : Translate(NOT_LOCALISED, ""));
   screen->PlayerLevelProgressBar->SetActive(isSelf);
-  screen->FacebookButtonContainer->SetActive(isSelf && Presenter()->IsFacebookSignedIn());
+  screen->FacebookButtonContainer->SetActive(Presenter()->CanBeChanged() &&
+                                             Presenter()->IsFacebookSignedIn());
   screen->NameInputField->SetText(profile.Name.value_or(""));
   screen->AboutInputField->SetText(profile.Description.value_or(""));
   ShowAvatar(profile.AvatarId);
@@ -152,11 +153,11 @@ void PlayerProfileView::OnUIEnabledChanged(bool enabled) {
 
 void PlayerProfileView::SetEditState(bool isEditing) {
   const auto screen = Prefab();
-  const bool isSelf = Presenter()->IsSelf();
-  isEditing_ = isEditing && isSelf;
+  const bool canBeChanged = Presenter()->CanBeChanged();
+  isEditing_ = isEditing && canBeChanged;
   isComplete_ = true;
   screen->SaveButton->Owner().SetActive(isEditing_);
-  screen->EditButton->Owner().SetActive(isSelf && !isEditing_);
+  screen->EditButton->Owner().SetActive(canBeChanged && !isEditing_);
   for (const auto& mark : {screen->NameEditImage, screen->AvatarEditImage, screen->DescriptionEditImage,
                            screen->CountryEditImage}) {
     mark->SetEnabled(isEditing_);

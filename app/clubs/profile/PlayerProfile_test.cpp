@@ -296,6 +296,12 @@ TEST_F(PlayerProfileTest, TheConnectedAccountLendsNameAndPicture) {
   Tap(screen, "UseFacebookButton");  // too often
   EXPECT_EQ(PictureWidth(), 20);
   EXPECT_THAT(world.Saved, ElementsAre("Ann Harbour|Hello|ZW|-1|https://pictures/ann"));
+
+  screen->Destroy();
+  member->ProfileInfo = nullptr;
+  Open(true);
+  EXPECT_FALSE(screen->Find("FacebookButtonContainer")->Active()) << "What isn't known would be lost";
+  EXPECT_FALSE(CanPress("EditButton"));
 }
 
 TEST_F(PlayerProfileTest, RefusedFieldsAreNamedAndOtherFailuresAreErrors) {

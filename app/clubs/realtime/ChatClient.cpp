@@ -11,6 +11,7 @@ namespace {
 constexpr TimeSpan PingInterval = TimeSpan::FromSeconds(5);
 constexpr TimeSpan LongestSilence = TimeSpan::FromSeconds(10);  // after a ping
 constexpr std::int32_t LongestText = 300;                       // our own fields take less
+constexpr std::int32_t MostLines = 5;
 
 std::vector<std::string> TextsOf(const JsonValue& list) {
   std::vector<std::string> texts;
@@ -21,7 +22,13 @@ std::vector<std::string> TextsOf(const JsonValue& list) {
 // Anybody may have written them, and a text of any length would have to be laid out.
 std::vector<std::string> WrittenTextsOf(const JsonValue& list) {
   std::vector<std::string> texts = TextsOf(list);
-  for (std::string& text : texts) text.resize(StringExtensions::FirstCharacters(text, LongestText).size());
+  for (std::string& text : texts) {
+    text.resize(StringExtensions::FirstCharacters(text, LongestText).size());
+    std::int32_t lines = 1;
+    for (char& letter : text) {
+      if (letter == '\n' && ++lines > MostLines) letter = ' ';
+    }
+  }
   return texts;
 }
 

@@ -107,6 +107,9 @@ TEST_F(ChatModelTest, WhatIsTooLongToBeReadIsCut) {
   room.Write("42", name, message);
   Until([&] { return heard.size() == 1; });
   EXPECT_EQ(heard.front(), name.substr(0, 300) + ": " + message.substr(0, 600));
+  room.Write("42", "Bob", "1\n2\n3\n4\n5\n6\n7");
+  Until([&] { return heard.size() == 2; });
+  EXPECT_EQ(heard.back(), "Bob: 1\n2\n3\n4\n5 6 7");
 }
 
 TEST_F(ChatModelTest, NobodyCanFillTheRoom) {

@@ -57,6 +57,8 @@ Ref<Lumen::Sprite> GemOf(const std::vector<Ref<Lumen::Sprite>>& gems, std::int32
   return gems[static_cast<std::size_t>(std::clamp<std::int32_t>(division, 0, std::ssize(gems) - 1))];
 }
 
+Event<>& ClubLogoPresenter::ClubChanged() { return Get<IClubsModel>()->ClubChanged; }
+
 Ref<ClubsClient::IClub> ClubLogoPresenter::Club() { return Get<IClubsModel>()->Club(); }
 
 Ref<Veltro::ClubLogoLibrary> ClubLogoPresenter::ClubLogoLibrary() {
@@ -73,6 +75,11 @@ std::int32_t ClubLogoPresenter::GetClubDivision(std::int64_t tierId) {
 
 void ClubLogoView::OnEnterState() {
   if (Prefab()->IsOtherClub) return;
+  Presenter()->ClubChanged().Add(Entered(), this, &ClubLogoView::ShowOwnClub);
+  ShowOwnClub();
+}
+
+void ClubLogoView::ShowOwnClub() {
   const auto club = Presenter()->Club();
   if (club && club->Id) {
     SetOtherClub(club);

@@ -53,6 +53,7 @@ Ref<Lumen::Sprite> BorderOf(const Holder& holder, Affiliation animal) {
 
 class ClubLogoPresenter final : public PresenterBehaviour {
  public:
+  Event<>& ClubChanged();
   Ref<ClubsClient::IClub> Club();
   Ref<Veltro::ClubLogoLibrary> ClubLogoLibrary();
   Ref<Veltro::CountryFlagLibrary> CountryFlagLibrary();
@@ -68,6 +69,7 @@ class ClubLogoView final : public ViewBehaviour<ClubLogoPresenter, Prefabs::View
   void SetOtherClub(const Ref<ClubsClient::IClub>& club);
 
  private:
+  void ShowOwnClub();
   void ClearLogos();
 };
 

@@ -16,28 +16,31 @@ DESCRIBE(JoiningBonusLabelView, (JoiningBonusLabelView::Base), ())
 
 void ClubRoomButtonView::Initialize() {
   const auto presenter = Presenter();
-  const auto widget = Prefab();
-  const bool hasClub = presenter->HasClub();
   presenter->UIEnabled().AddListenerAndCallIt(this, &ClubRoomButtonView::OnUIEnabledChanged);
+  presenter->ClubChanged().Add(this, &ClubRoomButtonView::ShowClub);
+  Prefab()->BottomText->SetText(Translate(TranslationKeys::CLUBS_LOBBY_JOIN_BUTTON));
+  presenter->Translate(*Prefab()->GameLogo, false);
+  ShowClub();
+}
+
+void ClubRoomButtonView::ShowClub() {
+  const auto widget = Prefab();
+  const bool hasClub = Presenter()->HasClub();
   widget->ClubLogo->SetActive(hasClub);
   widget->ClubBackground->SetActive(hasClub);
   widget->ClubSeal->SetActive(!hasClub);
   widget->JoinButtonContainer->SetActive(!hasClub);
-  widget->BottomText->SetText(Translate(TranslationKeys::CLUBS_LOBBY_JOIN_BUTTON));
-  const auto animal = hasClub ? presenter->Club->Affiliation : std::nullopt;
+  const auto animal = hasClub ? Presenter()->Club()->Affiliation : std::nullopt;
   widget->ClubPhoenix->SetActive(animal == Affiliation::PHOENIX);
   widget->ClubDragon->SetActive(animal == Affiliation::DRAGON);
   widget->ClubTiger->SetActive(animal == Affiliation::TIGER);
-  presenter->Translate(*widget->GameLogo, false);
 }
 
 void ClubRoomButtonView::OnUIEnabledChanged(bool enabled) { Prefab()->Button->SetInteractable(enabled); }
 
 void ClubRoomButtonView::OnEnterState() {
   Prefab()->Button->Clicked.Add(Entered(), this, &ClubRoomButtonView::OnButtonPressed);
-  if (!Presenter()->HasClub()) {
-    Prefab()->JoinButton->Clicked.Add(Entered(), this, &ClubRoomButtonView::OnButtonPressed);
-  }
+  Prefab()->JoinButton->Clicked.Add(Entered(), this, &ClubRoomButtonView::OnButtonPressed);
 }
 
 // The lobby may be gone after the first step.

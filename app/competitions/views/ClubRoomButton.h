@@ -40,6 +40,7 @@ class ClubRoomButtonView final
   void OnTransitionComplete() { Presenter()->ShowClubHome(); }
 
  private:
+  void ShowClub();
   void OnUIEnabledChanged(bool enabled);
   void OnButtonPressed();
 };

@@ -12,8 +12,14 @@ DESCRIBE(Prefabs::Components::LobbyClubPlayerRankingProperties, (PrefabBehaviour
 DESCRIBE(LobbyClubPlayerContributionView, (LobbyClubPlayerContributionView::Base), ())
 DESCRIBE(LobbyClubPlayerRankingView, (LobbyClubPlayerRankingView::Base), ())
 
-void LobbyClubPlayerContributionView::OnEnterState() {
+void LobbyClubPlayerContributionView::Initialize() {
+  Presenter()->ClubChanged().Add(this, &LobbyClubPlayerContributionView::ShowPoints);
+  ShowPoints();
+}
+
+void LobbyClubPlayerContributionView::ShowPoints() {
   const auto presenter = Presenter();
+  Owner().SetActive(presenter->IsInClub());
   if (!presenter->IsInClub()) return;
   Prefab()->IntraClubPointsTitleText->SetText(
       Translate(TranslationKeys::CLUBS_LOBBY_PLAYER_POINTS_CONTRIBUTION_HEADER));
@@ -22,6 +28,11 @@ void LobbyClubPlayerContributionView::OnEnterState() {
 }
 
 void LobbyClubPlayerRankingView::Initialize() {
+  Presenter()->ClubChanged().Add(this, &LobbyClubPlayerRankingView::ShowRank);
+  ShowRank();
+}
+
+void LobbyClubPlayerRankingView::ShowRank() {
   const auto presenter = Presenter();
   Owner().SetActive(presenter->IsInClub());
   if (!presenter->IsInClub()) return;

@@ -4,8 +4,7 @@
 #include "framework/mvp/ViewBehaviour.h"
 #include "lumen/ui/Label.h"
 
-// The player in the club, as the lobby tells it. Both stay as they were when it was made, and who is in no
-// club then doesn't see them.
+// The player in the club, as the lobby tells it. Who is in no club doesn't see it.
 namespace Veltro::Prefabs::Components {
 
 class LobbyClubPlayerContributionProperties : public PrefabBehaviour {
@@ -27,8 +26,11 @@ class LobbyClubPlayerContributionView final
                            Prefabs::Components::LobbyClubPlayerContributionProperties>,
       public ITransitionComponent {
  public:
-  void Initialize() override { Owner().SetActive(Presenter()->IsInClub()); }
-  void OnEnterState() override;
+  void Initialize() override;
+  void OnEnterState() override { ShowPoints(); }
+
+ private:
+  void ShowPoints();
 };
 
 class LobbyClubPlayerRankingView final
@@ -37,6 +39,9 @@ class LobbyClubPlayerRankingView final
       public ITransitionComponent {
  public:
   void Initialize() override;
+
+ private:
+  void ShowRank();
 };
 
 }  // namespace Veltro

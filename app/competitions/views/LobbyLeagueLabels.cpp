@@ -25,12 +25,16 @@ std::string CompactPoints(std::int64_t points, Lumen::SystemLanguage language,
 
 void LobbyLeagueContributionView::Initialize() {
   const auto presenter = Presenter();
-  Owner().SetActive(presenter->IsInClub());
-  if (!presenter->IsInClub()) return;
-  Prefab()->LeaguePointsAmount->SetColor(presenter->GetPromotionColor());
   Prefab()->LeaguePointsTitleText->SetText(
       Translate(TranslationKeys::CLUBS_LOBBY_LEAGUES_CONTRIBUTION_HEADER));
   presenter->CurrentLeaguePoints().AddListenerAndCallIt(this, &LobbyLeagueContributionView::SetLeaguePoints);
+  presenter->ClubChanged().Add(this, &LobbyLeagueContributionView::ShowClub);
+  ShowClub();
+}
+
+void LobbyLeagueContributionView::ShowClub() {
+  Owner().SetActive(Presenter()->IsInClub());
+  Prefab()->LeaguePointsAmount->SetColor(Presenter()->GetPromotionColor());
 }
 
 void LobbyLeagueContributionView::SetLeaguePoints(std::int64_t points) {
@@ -38,6 +42,11 @@ void LobbyLeagueContributionView::SetLeaguePoints(std::int64_t points) {
 }
 
 void LobbyLeagueRankingView::Initialize() {
+  Presenter()->ClubChanged().Add(this, &LobbyLeagueRankingView::ShowRank);
+  ShowRank();
+}
+
+void LobbyLeagueRankingView::ShowRank() {
   const auto presenter = Presenter();
   Owner().SetActive(presenter->IsInClub());
   if (!presenter->IsInClub()) return;

@@ -4,7 +4,7 @@
 #include "framework/mvp/ViewBehaviour.h"
 #include "lumen/ui/Label.h"
 
-// The club's league in the lobby. Who is in no club when the labels are made doesn't see them.
+// The club's league in the lobby. Who is in no club doesn't see it.
 namespace Veltro::Prefabs::Components {
 
 class LobbyLeagueContributionProperties : public PrefabBehaviour {
@@ -33,15 +33,19 @@ class LobbyLeagueContributionView final
   void Initialize() override;
 
  private:
+  void ShowClub();
   void SetLeaguePoints(std::int64_t points);
 };
 
-// Stays as it was when the lobby was made.
+// Stays as it was when the player's club was last read.
 class LobbyLeagueRankingView final
     : public ViewBehaviour<LobbyLeagueRankingPresenter, Prefabs::Components::LobbyLeagueRankingProperties>,
       public ITransitionComponent {
  public:
   void Initialize() override;
+
+ private:
+  void ShowRank();
 };
 
 }  // namespace Veltro

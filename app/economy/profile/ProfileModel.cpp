@@ -51,7 +51,10 @@ Ref<Promise<Ref<PlayerProfileClient::IInlineResponse200>>> ProfileModel::Retriev
 
 // Before the caller hears of it. The answer to a question about another player comes too late.
 Ref<Promise<IProfileModel::Profile>> ProfileModel::Keeping(const Ref<Promise<Profile>>& answer) {
-  const auto keep = [this](const Profile& profile) { profileInfo_ = profile; };
+  const auto keep = [this](const Profile& profile) {
+    profileInfo_ = profile;
+    ProfileChanged.Raise();
+  };
   answer->Then(this, WhileSamePlayer(VeltroContext()->User(), keep));
   return answer;
 }

@@ -132,6 +132,7 @@ void MissionsTopBarView::Initialize() {
   Presenter()->UIEnabled().AddListenerAndCallIt(this, &MissionsTopBarView::OnUIEnabledChanged);
   Presenter()->MissionsLoaded.Add(this, &MissionsTopBarView::OnMissionsLoaded);
   Presenter()->MissionsUpdated.Add(this, &MissionsTopBarView::OnMissionsUpdate);
+  Presenter()->ClubChanged().Add(this, &MissionsTopBarView::ShowMissionsOrInvitation);
   Prefab()->MissionsWidget->MissionTitleText->SetText(Translate(TranslationKeys::NOT_LOCALISED, ""));
   Prefab()->NoClubJoinNowText->SetText(Translate(TranslationKeys::MISSIONS_TOP_BAR_JOIN_CLUB));
 }
@@ -141,9 +142,6 @@ void MissionsTopBarView::OnEnterState() {
       Entered(), Presenter().Get(), &MissionsTopBarPresenter::TriggerOpenMissionsPopup);
   ShowMissionsOrInvitation();
 }
-
-// What comes over the bar may tell of a removal from the club.
-void MissionsTopBarView::OnExitState() { ShowMissionsOrInvitation(); }
 
 void MissionsTopBarView::ShowMissionsOrInvitation() {
   Prefab()->ViewSelector->SelectViewGameObject(Presenter()->IsInClub() ? 0 : 1);

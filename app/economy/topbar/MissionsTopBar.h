@@ -79,7 +79,6 @@ class MissionsTopBarView final
  public:
   void Initialize() override;
   void OnEnterState() override;
-  void OnExitState() override;
 
  private:
   void ShowMissionsOrInvitation();

@@ -242,8 +242,8 @@ TEST_F(MissionsTopBarTest, WithoutAClubThePlayerIsAskedToJoinOne) {
   Open();
   EXPECT_FALSE(isAsked());
   models->Get<OurClub>()->Ours->Id = {};
-  bar->Get<MissionsTopBarView>()->ExitState();
-  EXPECT_TRUE(isAsked()) << "The notice of the removal lies over it";
+  models->Get<OurClub>()->ClubChanged.Raise();
+  EXPECT_TRUE(isAsked());
 }
 
 }  // namespace

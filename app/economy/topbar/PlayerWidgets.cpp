@@ -72,12 +72,17 @@ std::int32_t TopBarPointsPresenter::GetTotalPlayers() {
 
 void TopBarPointsView::Initialize() {
   const auto presenter = Presenter();
-  if (!presenter->IsInClub()) return Owner().SetActive(false);
   Prefab()->TournamentPointsSuffixText->SetText(Translate(TranslationKeys::TOP_BAR_POINTS_SUFFIX));
   presenter->DisplayLeaguePoints().OnChange.Add(this, &TopBarPointsView::ChangePoints);
   presenter->DisplayLeagueRank().OnChange.Add(this, &TopBarPointsView::ShowRank);
-  ShowPoints(presenter->GetPlayerPoints());
-  ShowRank(presenter->GetPlayerRank());
+  presenter->ClubChanged().Add(this, &TopBarPointsView::ShowPlace);
+  ShowPlace();
+}
+
+void TopBarPointsView::ShowPlace() {
+  Owner().SetActive(Presenter()->IsInClub());
+  ShowPoints(Presenter()->GetPlayerPoints());
+  ShowRank(Presenter()->GetPlayerRank());
 }
 
 void TopBarPointsView::ChangePoints(std::int32_t points) {
@@ -137,6 +142,7 @@ void PlayerTopBarProfileView::ShowPoints(std::int64_t points) {
 Ref<PlayerProfileClient::IPlayerProfile> PlayerInformationPresenter::ProfileInfo() {
   return Get<IProfileModel>()->ProfileInfo();
 }
+Event<>& PlayerInformationPresenter::ProfileChanged() { return Get<IProfileModel>()->ProfileChanged; }
 Ref<Veltro::PlayerAvatarLibrary> PlayerInformationPresenter::PlayerAvatarLibrary() {
   return Get<IProfileModel>()->PlayerAvatarLibrary();
 }
@@ -165,8 +171,8 @@ IBindableProperty<Ref<Lumen::Texture>>& PlayerScrollBarInformationPresenter::Use
   return Get<IUserAvatarModel>()->UserAvatar();
 }
 
-void PlayerScrollBarInformationView::OnEnterState() {
-  Base::OnEnterState();
+void PlayerScrollBarInformationView::ShowProfile() {
+  Base::ShowProfile();
   Prefab()->PlayerNameText->SetText(Translate(TranslationKeys::NOT_LOCALISED, Presenter()->ProfileName()));
 }
 

@@ -68,13 +68,14 @@ class TopBarPointsPresenter final : public ClubWidgetPresenter {
   std::int32_t GetTotalPlayers();
 };
 
-// Her points and her rank. Whoever is in no club when it is made doesn't see it.
+// Her points and her rank. Whoever is in no club doesn't see it.
 class TopBarPointsView final
     : public ViewBehaviour<TopBarPointsPresenter, Prefabs::Components::TopBar::TopBarPointsProperties> {
  public:
   void Initialize() override;
 
  private:
+  void ShowPlace();
   void ChangePoints(std::int32_t points);
   void ShowPoints(std::int32_t points);
   void ShowRank(std::int32_t rank);
@@ -108,6 +109,7 @@ class PlayerInformationPresenter : public PresenterBehaviour {
   Trigger<PlayerInfoWithContext> OpenPlayerProfile;
 
   Ref<PlayerProfileClient::IPlayerProfile> ProfileInfo();  // may be none
+  Event<>& ProfileChanged();
   Ref<Veltro::PlayerAvatarLibrary> PlayerAvatarLibrary();
   IBindableProperty<bool>& UiEnabled();
   void TriggerOpenPlayerProfile();
@@ -124,14 +126,16 @@ class PlayerInformationView : public ViewBehaviour<TPresenterBehaviour, TPrefabB
 
   void Initialize() override {
     this->Presenter()->UiEnabled().OnChange.Add(this, &PlayerInformationView::EnableButton);
+    this->Presenter()->ProfileChanged().Add(this, &PlayerInformationView::ShowProfile);
   }
   void OnEnterState() override {
     this->Prefab()->PlayerProfileButton->Clicked.Add(this->Entered(), this->Presenter().Get(),
                                                      &PlayerInformationPresenter::TriggerOpenPlayerProfile);
-    ShowPicture(this->Presenter()->ChoosePicture());
+    ShowProfile();
   }
 
  protected:
+  virtual void ShowProfile() { ShowPicture(this->Presenter()->ChoosePicture()); }
   void ShowPicture(const Ref<Lumen::Texture>& picture) {
     if (picture) this->Prefab()->UserImage->SetTexture(picture);
   }
@@ -153,8 +157,7 @@ class PlayerScrollBarInformationPresenter final : public PlayerInformationPresen
 class PlayerScrollBarInformationView final
     : public PlayerInformationView<PlayerScrollBarInformationPresenter,
                                    Prefabs::Components::TopBar::PlayerScrollBarInformationProperties> {
- public:
-  void OnEnterState() override;
+  void ShowProfile() override;
 };
 
 class PlayerTopBarInformationPresenter final : public PlayerInformationPresenter {

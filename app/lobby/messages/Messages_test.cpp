@@ -10,6 +10,7 @@
 #include "app/lobby/messages/UserBlockedScreen.h"
 #include "app/lobby/messages/UserRemovedFromClubScreen.h"
 #include "app/lobby/messages/ValidationErrorScreen.h"
+#include "core/threads/Scheduler.h"
 #include "framework/app/TestModels.h"
 #include "games/kit/game/PavexGameState.h"
 #include "games/kit/host/TestPavexModel.h"
@@ -183,7 +184,16 @@ TEST_F(MessagesTest, ABlockedPlayerReadsWhyAndCanQuit) {
 // ---- Clubs
 
 TEST_F(MessagesTest, ARemovalIsReadWhetherOrNotTheBackendHearsOfIt) {
-  for (const bool succeeds : {true, false}) {
+  TestClock clock;
+  Scheduler::Instance();
+  const std::function<void()> endings[] = {
+      [&] { world->Told.back()->Dispatch(); },
+      [&] { world->Told.back()->ReportFail(MakeFailure<Exception>("Nobody answers")); },
+      [&] {
+        clock.Advance(TimeSpan::FromSeconds(5));
+        Lumen::World::Step(.02);
+      }};
+  for (const auto& end : endings) {
     const auto popup = ShowScreen(
         R"({"name": "Popup", "components": [{"class": "Prefabs.Popups.UserRemovedFromClubProperties"}],
         "children": [{"name": "TitleText", "components": [{"class": "Lumen.Label"}]},
@@ -195,8 +205,7 @@ TEST_F(MessagesTest, ARemovalIsReadWhetherOrNotTheBackendHearsOfIt) {
     Press(popup, "CloseButton");
     EXPECT_FALSE(popup->Find("CloseButton")->Get<Lumen::Button>()->Interactable());
     EXPECT_EQ(completed, 0);
-    succeeds ? world->Told.back()->Dispatch()
-             : world->Told.back()->ReportFail(MakeFailure<Exception>("Nobody answers"));
+    end();
     EXPECT_EQ(completed, 1);
   }
 }

@@ -1,6 +1,7 @@
 #include "app/lobby/messages/UserRemovedFromClubScreen.h"
 
 #include "app/clubs/IUserFlagsModel.h"
+#include "core/promises/EndOf.h"
 #include "games/locale/TranslationKeys.h"
 
 namespace Veltro {
@@ -12,7 +13,10 @@ DESCRIBE(UserRemovedFromClubView, (UserRemovedFromClubView::Base), ())
 
 // If the backend doesn't hear of it, she is told once more at the next start.
 void UserRemovedFromClubPresenter::RemoveUser() {
-  Get<IUserFlagsModel>()->SetUserRemovedFromClub(false)->Finally(this, [this] { Completed.Fire(); });
+  constexpr auto Patience = TimeSpan::FromSeconds(5);
+  EndOf(Get<IUserFlagsModel>()->SetUserRemovedFromClub(false), Patience)->Then(this, [this] {
+    Completed.Fire();
+  });
 }
 
 void UserRemovedFromClubView::Initialize() {

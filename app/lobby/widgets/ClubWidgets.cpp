@@ -40,6 +40,7 @@ Lumen::Color PromotionColor(const ILeaguesModel& leagues) {
 }  // namespace
 
 bool ClubWidgetPresenter::IsInClub() { return Get<IClubsModel>()->IsInClub(); }
+Event<>& ClubWidgetPresenter::ClubChanged() { return Get<IClubsModel>()->ClubChanged; }
 
 Lumen::SystemLanguage ClubWidgetPresenter::SystemLanguage() {
   return Get<Norvik::ILocaleModel>()->Language();
@@ -92,7 +93,7 @@ std::int32_t LobbyClubPlayerContributionPresenter::GetPlayerPoints() {
 
 // ---- Clubs to enter and to join
 
-void ClubRoomButtonPresenter::Initialize() { Club = Get<IClubsModel>()->Club(); }
+Ref<ClubsClient::IClub> ClubRoomButtonPresenter::Club() { return Get<IClubsModel>()->Club(); }
 
 void ClubRoomButtonPresenter::Translate(Lumen::Image& image, bool embedded) {
   Get<Norvik::ILocaleModel>()->Translate(image, embedded);

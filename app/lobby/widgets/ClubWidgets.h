@@ -20,6 +20,7 @@ namespace Veltro {
 class ClubWidgetPresenter : public PresenterBehaviour {
  public:
   bool IsInClub();
+  Event<>& ClubChanged();
   Lumen::SystemLanguage SystemLanguage();  // in which numbers are abbreviated
 };
 
@@ -55,9 +56,8 @@ class LobbyClubPlayerContributionPresenter final : public ClubWidgetPresenter {
 class ClubRoomButtonPresenter final : public ClubWidgetPresenter {
  public:
   Trigger<> OpenClubHome;
-  Ref<ClubsClient::IClub> Club;  // as it was when the button was made
 
-  void Initialize() override;
+  Ref<ClubsClient::IClub> Club();
   bool HasClub() { return IsInClub(); }
   void ShowClubHome() { OpenClubHome.Fire(); }
   void Translate(Lumen::Image& image, bool embedded);

@@ -1,5 +1,8 @@
 #include "app/lobby/widgets/LobbyScreen.h"
 
+#include "app/clubs/IClubsModel.h"
+#include "app/competitions/ILeaguesModel.h"
+#include "app/competitions/ITournamentsModel.h"
 #include "games/catalogue/IGameModel.h"
 
 namespace Veltro {
@@ -11,7 +14,26 @@ DESCRIBE(LobbyView, (LobbyView::Base), ())
 DESCRIBE(LobbyTopBarPresenter, (PresenterBehaviour), (OpenAppSettings, InvokeOpenAppSettings))
 DESCRIBE(LobbyTopBarView, (LobbyTopBarView::Base), ())
 
-void LobbyPresenter::Initialize() { applicationModel_ = Get<IPallowApplicationModel>(); }
+void LobbyPresenter::Initialize() {
+  applicationModel_ = Get<IPallowApplicationModel>();
+  Get<ILeaguesModel>()->LeagueDataUpdated.Add(this, [this](const auto&) { UpdateStandings(); });
+}
+
+// A new round may have begun.
+void LobbyPresenter::UpdateStandings() {
+  const auto clubs = Get<IClubsModel>();
+  if (!clubs->IsInClub()) return;
+  const auto show = [clubs] { clubs->ClubChanged.Raise(); };
+  clubs->UpdateClubInfo()->Then(show);
+  Get<ILeaguesModel>()->UpdateLeaderboard()->Then(show);
+  Get<ITournamentsModel>()
+      ->RetrieveIntraGroupLeaderboard()
+      ->Then([clubs] {
+        clubs->SetUserInLeaderboard();
+        clubs->UpdateClubPlayerPoints();
+      })
+      ->Then(show);
+}
 
 IBindableProperty<bool>& LobbyPresenter::BackgroundMusicEnabled() {
   return applicationModel_->BackgroundMusicEnabled();

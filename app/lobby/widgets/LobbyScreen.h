@@ -34,6 +34,8 @@ class LobbyPresenter final : public PresenterBehaviour {
   void HandleBackButtonPressed() { OnBackButtonPressed.Fire(); }
 
  private:
+  void UpdateStandings();
+
   Lumen::Handle<IPallowApplicationModel> applicationModel_;
 };
 

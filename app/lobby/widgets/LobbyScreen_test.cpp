@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/competitions/TestLeagues.h"
 #include "app/lobby/TestScreens.h"
 #include "app/lobby/messages/ExitApplicationScreen.h"
 #include "app/lobby/widgets/LobbyScreen.h"
@@ -23,12 +24,15 @@ class Texts : public Norvik::LocaleModel {
   void Initialize() override {}
 };
 
+class ScreenLeagues final : public Model, public TestLeagues {};
+
 class Models : public TestModels {
  protected:
   void CreateModels() override {
     TestModels::CreateModels();
     AddModel<PersistentStoreModel>();
     AddModel<Texts>();
+    AddModel<ScreenLeagues>();
     AddModel<AudioModel>();
   }
 };
