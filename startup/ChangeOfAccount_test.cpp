@@ -117,7 +117,7 @@ class ChangeOfAccountTest : public MachineTest {
     Leave(all, "Screen");
     std::erase_if(all, [this](const auto& label) {
       const bool isJackpot = label.first.find("JackpotContainer/") != std::string::npos;
-      return isJackpot || counting.contains(label.first);  // jackpots begin to count after half a minute
+      return isJackpot || counting.contains(label.first);  // jackpots are everybody's
     });
     return all;
   }

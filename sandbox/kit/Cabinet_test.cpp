@@ -197,6 +197,42 @@ TEST_F(CabinetMomentsTest, JackpotsAreDimWhereTheBetIsTooLowForThem) {
   EXPECT_EQ(grand(), lit);
 }
 
+TEST_F(CabinetMomentsTest, JackpotsCountUntilTheLobbyTellsMore) {
+  const auto bonus = [this] {
+    host.Render();
+    return host.PixelsAt(1036, 55, 120, 30);
+  };
+  host.Start("clockwork_crown", {{"jackpotLevels", {5'000'000, 250'000, 20'000, 2'000}},
+                                 {"jackpotTypes", {"WAP", "WAP", "WAP", "WAP"}},
+                                 {"jackpotUpdateInterval", 35}});
+  host.Call("setTimerModifier", "[0]");
+  const auto first = bonus();
+  host.Call("updateJackpotLevels", "[5001400,250420,20140,2035]");
+  EXPECT_EQ(bonus(), first);
+  host.Call("setTimerModifier", "[10]");
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));
+  EXPECT_NE(bonus(), first);
+}
+
+TEST_F(CabinetMomentsTest, AJackpotFallsOnceItsRoundHasBeenShown) {
+  const auto bonus = [this] {
+    host.Render();
+    return host.PixelsAt(1036, 55, 120, 30);
+  };
+  Start("clockwork_crown");
+  host.Call("updateJackpotLevels", "[5000400,250120,20040,2010]");
+  const auto won = bonus();
+  host.Call("setRandomNumbers", "[true,[1,8,0,0,0]]");
+  host.Call("spin");
+  host.Await("triggerJackpotWin");
+  host.Call("updateJackpotLevels", "[5000400,250120,20040,1000]");
+  EXPECT_EQ(bonus(), won);
+  host.Call("jackpotWinAvailable", "[12,4,2010]");
+  host.Call("setTimerModifier", "[50]");
+  host.Await("roundPresented");
+  EXPECT_NE(bonus(), won);
+}
+
 TEST_F(CabinetMomentsTest, AJackpotComesInItsColour) {
   const auto colour = [this](const char* stops) {
     Start("clockwork_crown");

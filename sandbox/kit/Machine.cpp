@@ -1,6 +1,7 @@
 #include "sandbox/kit/Machine.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <map>
 #include <stdexcept>
@@ -55,7 +56,8 @@ Machine::Machine(const json::object& configuration)
       balance_(NumberOf(configuration, "balance")),
       token_(NumberOf(configuration, "initialRoundToken")),
       bestWin_(ReadBestWin(TextOf(configuration, "persistentGameData"))),
-      jackpots_(NumbersOf(configuration, "jackpotLevels")) {
+      jackpots_(NumbersOf(configuration, "jackpotLevels")),
+      jackpotsBefore_(jackpots_) {
   if (bets_.empty()) throw std::runtime_error("there are no bets");
   level_ = NumberOf(configuration, "betIndex");
   SetLimits(NumberOf(configuration, "minBetLevel"), NumberOf(configuration, "maxBetLevel"));
@@ -119,7 +121,7 @@ json::value Machine::Call(std::string_view method, const json::array& arguments)
       {"setMuted", [](Machine& m, Arguments a) { m.isMuted_ = a.at(0).as_bool(); }},
       {"setVolume", [](Machine& m, Arguments a) { m.SetVolume(a.at(0)); }},
       {"notifyAutoPlay", [](Machine& m, Arguments a) { m.isAutoPlaying_ = a.at(0).as_bool(); }},
-      {"updateJackpotLevels", [](Machine& m, Arguments a) { m.jackpots_ = ToNumbers(a); }},
+      {"updateJackpotLevels", [](Machine& m, Arguments a) { m.TakeJackpots(ToNumbers(a)); }},
       {"jackpotWinAvailable",
        [](Machine& m, Arguments a) { m.TakeJackpot(ToNumber(a.at(0)), ToNumber(a.at(2))); }},
       {"clearRecoveryData", [](Machine& m, Arguments) { m.saved_.Delete(); }},
@@ -300,6 +302,31 @@ void Machine::Advance(double seconds) {
   }
 }
 
+void Machine::TakeJackpots(std::vector<std::int64_t> levels) {
+  if (isPlaying_ && round_.Jackpot) {  // a sign that falls would tell of it
+    jackpotsAfterwards_ = std::move(levels);
+    return;
+  }
+  jackpotsBefore_ = Jackpots();
+  jackpots_ = std::move(levels);
+  jackpotsTaken_ = time_;
+}
+
+// Those that others fill, too, count up to what the lobby has told last. They do so once a second, since each
+// change paints the whole machine.
+std::vector<std::int64_t> Machine::Jackpots() const {
+  std::vector<std::int64_t> shown = jackpots_;
+  const json::value* types = configuration_.if_contains("jackpotTypes");
+  if (!types || types->as_array().empty() || types->at(0) != "WAP") return shown;
+  const auto interval = static_cast<double>(NumberOf(configuration_, "jackpotUpdateInterval"));
+  const double progress = std::min(std::floor(time_ - jackpotsTaken_) / std::max(interval, 1.), 1.);
+  for (std::size_t i = 0; i < std::min(shown.size(), jackpotsBefore_.size()); ++i) {
+    const std::int64_t before = std::min(jackpotsBefore_[i], shown[i]);
+    shown[i] = before + std::llround(static_cast<double>(shown[i] - before) * progress);
+  }
+  return shown;
+}
+
 // One that comes too late for its round is shown behind it: until then the lobby begins no other.
 void Machine::TakeJackpot(std::int64_t id, std::int64_t win) {
   Event collect = Sign("collectJackpotWin", {{"winID", id}});
@@ -324,6 +351,7 @@ void Machine::EndRecovery() {
 
 void Machine::Finish() {
   isPlaying_ = false;
+  if (!jackpotsAfterwards_.empty()) TakeJackpots(std::exchange(jackpotsAfterwards_, {}));
   isEnabled_ = false;  // until the lobby has settled the round: it may not have heard of its end yet
   std::int64_t win = 0;
   for (std::size_t i = 0; i < round_.Spins.size(); ++i) win += round_.WinOf(game_, i);

@@ -51,7 +51,7 @@ class Machine {
   std::int64_t Balance() const { return balance_; }
   std::int64_t Stake() const { return bets_[level_] * game_.Multiplier; }
   std::int64_t BestWin() const { return bestWin_; }
-  const std::vector<std::int64_t>& Jackpots() const { return jackpots_; }
+  std::vector<std::int64_t> Jackpots() const;  // as its signs show them
   bool IsEnabled() const { return isEnabled_; }
   bool IsPaused() const { return isPaused_; }
   bool IsPlaying() const { return isPlaying_; }
@@ -80,6 +80,7 @@ class Machine {
   void Spin();
   Round Draw();
   void Show(Round round);
+  void TakeJackpots(std::vector<std::int64_t> levels);
   void TakeJackpot(std::int64_t id, std::int64_t win);
   void EndRecovery();
   void Finish();
@@ -101,7 +102,10 @@ class Machine {
   std::int64_t balance_ = 0;
   std::int64_t token_ = 0;
   std::int64_t bestWin_ = 0;
-  std::vector<std::int64_t> jackpots_;
+  std::vector<std::int64_t> jackpots_;        // as the lobby has told them
+  std::vector<std::int64_t> jackpotsBefore_;  // as they were shown then
+  double jackpotsTaken_ = 0;
+  std::vector<std::int64_t> jackpotsAfterwards_;  // told while a round that wins one is shown
 
   bool isEnabled_ = false;
   bool isPaused_ = false;

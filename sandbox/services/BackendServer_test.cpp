@@ -131,7 +131,7 @@ TEST_F(BackendServerTest, JackpotsGrow) {
   const auto grandAndMajor = [&] {
     const KeptJson answer = jackpots("&game_id=104");
     const JsonValue tiers = (*answer)["jackpots"][0]["instances"];
-    return std::pair(tiers[0]["value"].AsLong(), tiers[1]["value"].AsLong());
+    return std::pair(tiers[0]["starting_fund"].AsLong(), tiers[1]["starting_fund"].AsLong());
   };
   EXPECT_EQ(grandAndMajor(), std::pair(2'500'000L, 125'000L));
   clock.Advance(TimeSpan::FromSeconds(10));
@@ -177,7 +177,7 @@ TEST_F(BackendServerTest, EveryTwentyFifthRoundThatQualifiesWinsItsJackpot) {
   const KeptJson answer = SpinAt(SugarComet, 26, 500);
   EXPECT_EQ((*answer)["jackpots_wins"].Compact(), won);
   EXPECT_EQ((*answer)["jackpots"].Compact(),
-            R"([{"template_id":8,"starting_fund":2000000,"value":2000000}])");
+            R"([{"template_id":8,"starting_fund":2000000,"value":2000875}])");
   EXPECT_EQ((*SpinAt(SugarComet, 26, 500))["jackpots_wins"].Compact(), won) << "the answer may have got lost";
   EXPECT_EQ((*SpinAt(SugarComet, 27, 500))["jackpots_wins"].Size(), 0);
 
@@ -276,7 +276,7 @@ TEST_F(BackendServerTest, NowAndThenSomebodyElseWins) {
   EXPECT_EQ(win["name"].AsString(), "Ann Harbour");
   EXPECT_EQ(win["image"].AsString(), server.SecureUrl("/files/players/ann.png"));
   EXPECT_EQ((*pushes[0])["jackpot"]["instances"][0].Compact(),
-            R"({"tier_position":3,"tier_name":"bonus","starting_fund":1000,"value":1000})");
+            R"({"tier_position":3,"tier_name":"bonus","starting_fund":1000,"value":1035})");
 }
 
 TEST_F(BackendServerTest, AsksForConsentUntilItsPageWasSeen) {

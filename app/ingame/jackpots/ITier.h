@@ -20,7 +20,7 @@ class ITier {
   virtual JackpotTemplateType Type() const = 0;
   virtual std::int32_t Position() const = 0;
   virtual Text Name() const = 0;
-  virtual std::int64_t StartingFund() const = 0;  // to which a win takes it back
+  virtual std::int64_t StartingFund() const = 0;  // where a sign can start to count
   virtual std::int64_t CurrentValue() const = 0;  // as the server has told it
   virtual bool HasValidStatus() const = 0;        // the server has told it at all
   virtual std::string Hash() const = 0;           // the same for the same tier in each session

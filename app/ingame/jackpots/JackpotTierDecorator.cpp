@@ -27,7 +27,7 @@ void JackpotTierDecorator::Update(Ref<Jackpots::ITier> tier) {
     tickerValue_ = current;
     return;
   }
-  if (!hasInitialValue_ && tier_->HasValidStatus()) {
+  if (tier_->HasValidStatus() && (!hasInitialValue_ || current < tickerValue_)) {
     tickerValue_ = InitialValue();
     hasInitialValue_ = true;
   }

@@ -373,5 +373,19 @@ TEST(JackpotTierDecoratorTest, ANewValueStartsAtAShareOfTheCurrentOne) {
   }
 }
 
+TEST(JackpotTierDecoratorTest, AValueCountsAtOnceWhenItIsNewAndWhenItWasWon) {
+  Jackpots::Jackpot jackpot(JackpotFor("single", 1, 1, 9));
+  JackpotTierDecorator tier(jackpot.TryGetTier(0), 0);
+  for (const std::int64_t start : {5000, 1000}) {
+    const auto status = MakeRef<JackpotStatus>(*StatusOf(1, {start + 70}));
+    status->StartingFund = start;
+    jackpot.Update(status);
+    tier.Update(jackpot.TryGetTier(0));
+    EXPECT_EQ(tier.TickerValue(), start);
+    tier.Tick(.5);
+    EXPECT_EQ(tier.TickerValue(), start + 35);
+  }
+}
+
 }  // namespace
 }  // namespace Veltro

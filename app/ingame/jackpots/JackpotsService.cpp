@@ -12,6 +12,7 @@ JackpotsService::JackpotsService(Ref<JackpotManager> jackpots, Ref<IEbrix> ebrix
     : BaseServiceOf(std::move(jackpots), std::move(ebrix), std::move(router)), user_(std::move(user)) {
   Model()->JackpotGameRemoved.Add(this, [this](const auto& game) { JackpotGameRemoved.Raise(game); });
   Model()->JackpotsUpdated.Add(this, [this](const Tiers& tiers) {
+    if (currentGame_ && HasUnseenWin()) return;  // a sign that falls would tell of it
     // Games listen, too. What they throw may cost neither the player's wins nor others the record.
     Lumen::Frames::Attempt(this, [&] { JackpotsUpdated.Raise(tiers); });
   });
@@ -55,17 +56,23 @@ void JackpotsService::OnJackpotsWin(const Ref<IJackpotsWinData>& win) {
 void JackpotsService::TakePlay(const List<Ref<IJackpotStatus>>& statuses,
                                const List<Ref<IJackpotWin>>& wins) {
   if (!currentGame_) return;
-  if (statuses && !statuses->empty()) Model()->Update(statuses, GameId(), false);
   if (wins) Model()->Update(wins);
+  if (statuses && !statuses->empty()) Model()->Update(statuses, GameId(), false);
+}
+
+// Which a popup shows once the reels have come to rest.
+bool JackpotsService::HasUnseenWin() const {
+  const auto wins = UserWins();
+  return wins->HasJackpotWins<IJackpotSingleWin>() || wins->HasJackpotWins<IJackpotMultiTierWin>();
 }
 
 void JackpotsService::OnWinOfSomebody(const Ref<IJackpotWinInfoPush>& push) {
+  const auto& win = push->WinInfo;
+  if (win && win->PlatformAccountId == user_->PlatformAccountId()) return;  // her round tells of it
   const auto jackpot = push->Jackpot ? Model()->GetJackpot(push->Jackpot->TemplateId) : nullptr;
   if (!jackpot) return;
   Model()->UpdateWinningJackpot(push->Jackpot);
-
-  const auto& win = push->WinInfo;
-  if (!win || win->PlatformAccountId == user_->PlatformAccountId()) return;
+  if (!win) return;
   const auto game = Model()->TryGetJackpotGame(win->GameId);
   if (!game || !game->HasTemplate(win->TemplateId)) return;
   const auto tier = jackpot->TryGetTier(win->Position);

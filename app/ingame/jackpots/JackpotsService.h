@@ -35,6 +35,7 @@ class JackpotsService final : public BaseServiceOf<JackpotManager>, public IJack
 
   std::optional<std::int32_t> GameId() const;
   void TakePlay(const List<Ref<IJackpotStatus>>& statuses, const List<Ref<IJackpotWin>>& wins);
+  bool HasUnseenWin() const;
 
   const Ref<IUserService> user_;
   Ref<IGameConfiguration> currentGame_;

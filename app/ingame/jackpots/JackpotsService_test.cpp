@@ -61,6 +61,22 @@ TEST_F(JackpotsServiceTest, ARoundBringsValuesAndWinsOfTheGameThatIsPlayed) {
   EXPECT_FALSE(jackpots->UserWins()->HasJackpotWins<IJackpotSingleWin>());
 }
 
+TEST_F(JackpotsServiceTest, NothingFallsBeforeThePlayerHasSeenWhy) {
+  jackpots->SetCurrentGame(game);
+  int updates = 0;
+  jackpots->JackpotsUpdated.Add(this, [&](const auto&) { ++updates; });
+  const auto round = MakeRef<ProcessedSpinData>();
+  const auto win = MakeRef<JackpotMultiTierWin>();
+  round->JackpotStatuses = MakeList<Ref<IJackpotStatus>>({StatusOf(1, {100})});
+  round->JackpotWins = MakeList<Ref<IJackpotWin>>({win});
+  router->Publish<IProcessedSpinData>(round);
+  Answer(12, {StatusOf(1, {100}), StatusOf(2, {5})});
+  EXPECT_EQ(updates, 0);
+  jackpots->UserWins()->ConsumeWin(win);
+  Answer(12, {StatusOf(1, {100}), StatusOf(2, {5})});
+  EXPECT_EQ(updates, 1);
+}
+
 TEST_F(JackpotsServiceTest, OthersWinsAreToldOnceTheJackpotHasChanged) {
   Answer({}, {StatusOf(1, {100}), StatusOf(2, {5})});
   std::vector<std::int64_t> told;
@@ -80,7 +96,7 @@ TEST_F(JackpotsServiceTest, OthersWinsAreToldOnceTheJackpotHasChanged) {
   };
   push("you", 99, 12, 0, 1);
   push("me", 1, 12, 0, 10);
-  EXPECT_EQ(ValueOf(1), 10);
+  EXPECT_EQ(ValueOf(1), 100);
   push("you", 2, 13, 0, 1);
   push("you", 1, 12, 3, 20);
   EXPECT_EQ(ValueOf(1), 20);

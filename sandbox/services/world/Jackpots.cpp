@@ -13,6 +13,7 @@ namespace {
 
 constexpr int WinUnknown = 27;
 constexpr std::int64_t PauseOfStrangers = 90;  // seconds
+constexpr std::int64_t CountOfSigns = 35;      // seconds, in which they hear of the jackpots again
 
 // All players play for the same bank.
 struct JackpotsCorner {
@@ -84,11 +85,12 @@ class JackpotBank {
     return jackpot["min_wager"].AsLong() <= wager && wager <= jackpot["max_wager"].AsLong();
   }
 
-  std::int64_t ValueOf(const JsonValue& jackpot, const JsonValue& tier) const {
+  // Now, or so many seconds later if nobody plays.
+  std::int64_t ValueOf(const JsonValue& jackpot, const JsonValue& tier, std::int64_t later = 0) const {
     const auto found = corner_.Starts.find(KeyOf(jackpot, tier));
     const auto [time, wagered] =
         found == corner_.Starts.end() ? JackpotsCorner::Start{corner_.Since, 0} : found->second;
-    const std::int64_t seconds = std::max<std::int64_t>(now_ - time, 0);
+    const std::int64_t seconds = std::max<std::int64_t>(now_ + later - time, 0);
     return tier["starting_fund"].AsLong() + tier["growth_per_second"].AsLong() * seconds +
            (WageredOn(jackpot) - wagered) / corner_.WagersForGrowth;
   }
@@ -212,8 +214,10 @@ class JackpotBank {
   }
 
   void WriteStatus(JsonWriter& json, const JsonValue& jackpot, const std::vector<JsonValue>& tiers) const {
+    // A sign counts from the one to the other, and so shows what the jackpot holds at each moment.
     const auto writeFund = [&](const JsonValue& tier) {
-      json.Key("starting_fund").Value(tier["starting_fund"]).Key("value").Value(ValueOf(jackpot, tier));
+      json.Key("starting_fund").Value(ValueOf(jackpot, tier));
+      json.Key("value").Value(ValueOf(jackpot, tier, CountOfSigns));
     };
     json.BeginObject().Key("template_id").Value(jackpot["id"]);
     if (jackpot.Has("starting_fund")) {

@@ -70,8 +70,8 @@ TEST_F(JackpotsTest, OthersAlsoWinWhileThereIsNoBackend) {
   });
 
   const KeptJson now = jackpots();
-  EXPECT_EQ((*now)[2]["instances"][0]["value"].AsLong(), 5'000 + 360 * 2);  // won six minutes ago
-  EXPECT_EQ((*now)[3]["value"].AsLong(), 10'000'000 + 540 * 90);
+  EXPECT_EQ((*now)[2]["instances"][0]["starting_fund"].AsLong(), 5'000 + 360 * 2);  // won six minutes ago
+  EXPECT_EQ((*now)[3]["starting_fund"].AsLong(), 10'000'000 + 540 * 90);
   EXPECT_THAT(told, IsEmpty());
   clock.Advance(TimeSpan::FromSeconds(90));
   EXPECT_THAT(told, ElementsAre("8")) << "it goes on";
