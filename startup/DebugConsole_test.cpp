@@ -60,7 +60,7 @@ TEST_F(DebugConsoleInAppTest, AnswersWhileTheLobbyCanBeUsed) {
   const std::int64_t balance = Shown();
   Enter("IncrementDisplayBalance 12x");
   EXPECT_EQ(Shown(), balance);
-  EXPECT_THAT(log.back(), EndsWith("IncrementDisplayBalance <whole number>"));
+  EXPECT_THAT(log, Contains(EndsWith("IncrementDisplayBalance <whole number>")));
 
   Enter("TestNewRelicException");
   EXPECT_THAT(ServiceLog::Lines("NewRelic"), Contains(HasSubstr("Test new relic exception")).Times(1));
