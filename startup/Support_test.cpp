@@ -109,8 +109,7 @@ TEST_F(SupportPageTest, ASlowPictureDoesNotHideThePage) {
                                                 .Headers = {{"Content-Type", "text/html"}}});
   AskForHelp();
   Lumen::StepUntil([this] { return Calls("/slow") == 1; });
-  Wait(1);
-  EXPECT_TRUE(View() && View()->Running() && View()->Page()->Picture());
+  Lumen::StepUntil([this] { return View() && View()->Running() && View()->Page()->Picture(); });
   Picture("Help while a picture is loaded");
   network.Release("/slow");
 }
