@@ -297,13 +297,14 @@ void Cabinet::DrawKnobs(const Machine& machine) {
 // On both sides of the machine's name.
 void Cabinet::DrawJackpots(const Machine& machine) {
   constexpr float FromMiddle[] = {-288, 288, -436, -288, 288, 436};
-  const std::size_t count = std::min({machine.Jackpots().size(), signs_.size(), std::size_t{4}});
+  const std::vector<std::int64_t> jackpots = machine.Jackpots();
+  const std::size_t count = std::min({jackpots.size(), signs_.size(), std::size_t{4}});
   const bool playsForThem = count > 0 && machine.Stake() >= machine.Rules().Jackpot->Stake;
   for (std::size_t i = 0; i < count; ++i) {
     const float x = layout_.Width / 2 + FromMiddle[count > 2 ? i + 2 : i];
     stage_.Paint(meter_, x, 44);
     stage_.Paint(signs_[i], x, 28, {.Light = playsForThem ? 255 : 150});
-    stage_.Write(words_.Number(machine.Jackpots()[i]), x, 55, 23, playsForThem ? GoldInk : DimInk, 126);
+    stage_.Write(words_.Number(jackpots[i]), x, 55, 23, playsForThem ? GoldInk : DimInk, 126);
   }
 }
 

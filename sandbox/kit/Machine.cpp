@@ -37,6 +37,13 @@ std::vector<std::int64_t> NumbersOf(const json::object& object, std::string_view
   return values ? ToNumbers(values->as_array()) : std::vector<std::int64_t>();
 }
 
+// Jackpots that others fill, too, count from each update to the next.
+double SecondsOfCount(const json::object& configuration) {
+  const json::value* types = configuration.if_contains("jackpotTypes");
+  const bool othersPlay = types && !types->as_array().empty() && types->at(0) == "WAP";
+  return othersPlay ? static_cast<double>(NumberOf(configuration, "jackpotUpdateInterval")) : 0;
+}
+
 // What an earlier version may have kept is no reason to refuse a game.
 std::int64_t ReadBestWin(const std::string& kept) {
   return kept.empty() || kept.size() > 18 || kept.find_first_not_of("0123456789") != kept.npos
@@ -57,7 +64,8 @@ Machine::Machine(const json::object& configuration)
       token_(NumberOf(configuration, "initialRoundToken")),
       bestWin_(ReadBestWin(TextOf(configuration, "persistentGameData"))),
       jackpots_(NumbersOf(configuration, "jackpotLevels")),
-      jackpotsBefore_(jackpots_) {
+      jackpotsBefore_(jackpots_),
+      jackpotsCount_(SecondsOfCount(configuration)) {
   if (bets_.empty()) throw std::runtime_error("there are no bets");
   level_ = NumberOf(configuration, "betIndex");
   SetLimits(NumberOf(configuration, "minBetLevel"), NumberOf(configuration, "maxBetLevel"));
@@ -312,17 +320,14 @@ void Machine::TakeJackpots(std::vector<std::int64_t> levels) {
   jackpotsTaken_ = time_;
 }
 
-// Those that others fill, too, count up to what the lobby has told last. They do so once a second, since each
-// change paints the whole machine.
+// They change once a second at most, since each change paints the whole machine.
 std::vector<std::int64_t> Machine::Jackpots() const {
   std::vector<std::int64_t> shown = jackpots_;
-  const json::value* types = configuration_.if_contains("jackpotTypes");
-  if (!types || types->as_array().empty() || types->at(0) != "WAP") return shown;
-  const auto interval = static_cast<double>(NumberOf(configuration_, "jackpotUpdateInterval"));
-  const double progress = std::min(std::floor(time_ - jackpotsTaken_) / std::max(interval, 1.), 1.);
+  const double passed = std::floor(time_ - jackpotsTaken_);
+  if (passed >= jackpotsCount_) return shown;
   for (std::size_t i = 0; i < std::min(shown.size(), jackpotsBefore_.size()); ++i) {
     const std::int64_t before = std::min(jackpotsBefore_[i], shown[i]);
-    shown[i] = before + std::llround(static_cast<double>(shown[i] - before) * progress);
+    shown[i] = before + std::llround(static_cast<double>(shown[i] - before) * passed / jackpotsCount_);
   }
   return shown;
 }

@@ -104,6 +104,7 @@ class Machine {
   std::int64_t bestWin_ = 0;
   std::vector<std::int64_t> jackpots_;        // as the lobby has told them
   std::vector<std::int64_t> jackpotsBefore_;  // as they were shown then
+  const double jackpotsCount_;                // for so many seconds, from the ones to the others
   double jackpotsTaken_ = 0;
   std::vector<std::int64_t> jackpotsAfterwards_;  // told while a round that wins one is shown
 
