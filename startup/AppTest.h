@@ -141,6 +141,10 @@ class AppTest : public testing::Test {
   static void WaitFor(const std::string& screen) {
     Lumen::StepUntil([&] { return Find(screen).operator bool(); });
   }
+  // Which the app gives up after ten seconds without an answer: in short frames the backend has the time.
+  static void WaitForConsent() {
+    Lumen::StepUntil([] { return Find("Popup/Popup_GDPR").operator bool(); }, 0.001);
+  }
 
   void WatchStates() {
     Lumen::World::Find<IStateMachine>()->TransitionEnded.Add(

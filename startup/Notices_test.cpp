@@ -118,7 +118,7 @@ TEST_F(NoticesTest, ConsentIsAskedForInAPopupThatLeadsToItsPage) {
     if (isFrench) SpeakFrench();
     sandbox->AskForConsent(true);
     Restart();
-    WaitFor("Popup/Popup_GDPR");
+    WaitForConsent();
     Wait(.5);
     OnEachScreen([&](const std::string& size) {
       Picture(Format("Consent in {0}, {1}", isFrench ? "French" : "English", size));
@@ -143,7 +143,7 @@ TEST_F(NoticesTest, TheLobbyOpensAlthoughNobodyTellsWhetherToAskForConsent) {
   EXPECT_TRUE(IsInLobby());
 
   Restart();
-  WaitFor("Popup/Popup_GDPR");
+  WaitForConsent();
 }
 
 }  // namespace

@@ -112,6 +112,7 @@ TEST_F(SecretsTest, StayWhereTheyBelong) {
   SignInAt("Facebook", "");  // who is signed in on the device isn't asked again
   Press("Popup/Popup_AccountConflict/Stage/Current", "Button");
   CollectTokens();
+  WaitForConsent();
   Press("Popup/Popup_GDPR/Panel/Buttons", "Button");
   WaitForLobby();
   EXPECT_THAT(Connected(), ElementsAre("Facebook: Ben Pier"));
