@@ -156,16 +156,17 @@ TEST_F(ProfileTest, MembersLookAtEachOther) {
   EXPECT_EQ(Profile()->NameInputField->Text(), "Ann Harbour");
   EXPECT_FALSE(Profile()->EditButton->Owner().Active());
   EXPECT_EQ(Questions(), before);
-  const std::size_t reads = Calls("/api/players_profiles");
+  const auto rows = Find("Screen/View_ClubHome/Stage/Members/List/Rows/Container");
+  const auto row = rows->ChildAt(2);
   PressBack();
-  Lumen::StepUntil([&] { return !Find(Popup) && Calls("/api/players_profiles") > reads; });
+  Lumen::StepUntil([&] { return !Find(Popup) && !row && rows->ChildCount() > 2; });  // it lists them anew
   Wait(.5);
-  WaitForButtons();  // the home has its members again
+  WaitForButtons();
 
   // Removed while a question is open, the player hears of it when that closes.
   Tap("Screen/View_ClubHome/Stage/Tabs/Members/Button");
   Wait(.5);
-  finger.Tap(Find("Screen/View_ClubHome/Stage/Members/List/Rows/Container")->ChildAt(2));
+  finger.Tap(rows->ChildAt(2));
   WaitForProfile();
   Press(Popup, "EditButton");
   Wait(.5);
