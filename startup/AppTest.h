@@ -138,13 +138,11 @@ class AppTest : public testing::Test {
   static void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
   }
-  static void WaitFor(const std::string& screen) {
-    Lumen::StepUntil([&] { return Find(screen).operator bool(); });
+  static void WaitFor(const std::string& screen, double frame = 0.02) {
+    Lumen::StepUntil([&] { return Find(screen).operator bool(); }, frame);
   }
-  // Which the app gives up after ten seconds without an answer: in short frames the backend has the time.
-  static void WaitForConsent() {
-    Lumen::StepUntil([] { return Find("Popup/Popup_GDPR").operator bool(); }, 0.001);
-  }
+  // In short frames: the app waits ten seconds for the backend, and here they would be over at once.
+  static void WaitForConsent() { WaitFor("Popup/Popup_GDPR", 0.001); }
 
   void WatchStates() {
     Lumen::World::Find<IStateMachine>()->TransitionEnded.Add(
