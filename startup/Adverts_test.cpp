@@ -84,7 +84,7 @@ TEST_F(AdvertsTest, AVideoIsPaidOnceFiveTimesADayAndToWhoeverWatchesIt) {
 
   Watch("Close");
   Wait(2);
-  EXPECT_TRUE(IsInLobby());
+  Lumen::StepUntil(&IsInLobby);
   EXPECT_EQ(Booked(), 101'500);
 
   for (int video = 2; video <= 5; ++video) {

@@ -138,11 +138,19 @@ class AppTest : public testing::Test {
   static void Wait(double seconds) {
     for (; seconds > 0; seconds -= 0.1) Lumen::World::Step(0.1);
   }
-  static void WaitFor(const std::string& screen, double frame = 0.02) {
-    Lumen::StepUntil([&] { return Find(screen).operator bool(); }, frame);
+  static void WaitFor(const std::string& screen,
+                      const std::source_location& caller = std::source_location::current()) {
+    Lumen::StepUntil([&] { return Find(screen).operator bool(); }, 0.02, caller);
   }
-  // In short frames: the app waits ten seconds for the backend, and here they would be over at once.
-  static void WaitForConsent() { WaitFor("Popup/Popup_GDPR", 0.001); }
+  // In earnest: the app waits ten seconds for the backend, and here they would be over at once.
+  static void WaitForConsent() {
+    Lumen::StepUntil(
+        [] {
+          std::this_thread::sleep_for(std::chrono::milliseconds(1));
+          return Find("Popup/Popup_GDPR").operator bool();
+        },
+        0.001);
+  }
 
   void WatchStates() {
     Lumen::World::Find<IStateMachine>()->TransitionEnded.Add(

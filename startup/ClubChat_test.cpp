@@ -151,6 +151,7 @@ TEST_F(ClubTalkTest, AConversationFitsOnPhonesAndTablets) {
       Get<IChat>()->PublicMessages.Raise({"Leo Castell"}, {"Hello"});
       Wait(.1);
       Picture(Format("Club home in {0}, {1}x{2}, a message waits", language, width, height));
+      Lumen::StepUntil([] { return Get<IApplicationModel>()->UIEnabled().Value(); });  // with its table
       PressBack();
       Lumen::StepUntil(&IsInLobby);
       Wait(1);

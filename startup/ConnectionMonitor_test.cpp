@@ -20,7 +20,7 @@ class ConnectionMonitorTest : public MonitoredTime, public AppTest {};
 TEST_F(ConnectionMonitorTest, TheLogTellsHowTournamentsBeginAndEnd) {
   const auto waitFor = [&](const std::string& state) {
     const auto line = testing::HasSubstr("Tournament 4 changed state to " + state);
-    Lumen::PassUntil(clock, [&] { return testing::Value(log, testing::Contains(line)); });
+    Lumen::StepInTime(clock, [&] { return testing::Value(log, testing::Contains(line)); });
     log.clear();
   };
   waitFor("Running");

@@ -57,7 +57,7 @@ TEST_F(GameLeagueTest, TheClubOvertakesAnotherWhileThePlayerSpins) {
   Lumen::StepUntil([&] { return State() == "MidUp"; });
   Wait(.4);
   Picture("The club overtakes another");
-  Wait(2);
+  Lumen::StepUntil([] { return State() == "Shown"; });  // with the new places
   EXPECT_THAT(Rows(),
               ElementsAre("06 Copper Feathers 200", "07 The Lamplighters 165", "08 Quiet Hunters 160"));
   EXPECT_EQ(CallsOfTable() - before, 4);

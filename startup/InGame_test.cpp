@@ -68,6 +68,7 @@ TEST_F(InGameTest, AJackpotThatTheProcessDidNotSurviveIsPaidOnce) {
   BeLucky();
   Play("Sugar Comet", "500");
   Get<IPavexModel>()->SetGameSpeed(.01f);  // the reels still turn when it dies
+  SetNextNumbers("[0,0,0,0,0]");           // a feature would hold back the round's end
   PressSpin();
   Lumen::StepUntil([] { return Get<IJackpotsModel>()->HasJackpotWins<IJackpotSingleWin>(); });
   StartAgain();
@@ -139,6 +140,7 @@ TEST_F(InGameTest, AnUprightGameTurnsTheScreenAndHomeTurnsItBack) {
   EXPECT_EQ(size(), std::pair(720, 1280));
   EXPECT_FALSE(Find("Screen/View_Game/SideBarPanel")->Active());
   Picture("An upright game");
+  SetNextNumbers("[0,0,0,0,0]");
   finger.Down({360, 140});  // where only an upright machine has its button
   finger.Up();
   Lumen::StepUntil([&] { return Calls("/api/process_spin") == 1; });
@@ -147,10 +149,13 @@ TEST_F(InGameTest, AnUprightGameTurnsTheScreenAndHomeTurnsItBack) {
 }
 
 TEST_F(InGameTest, ANewLevelIsToldByACard) {
+  const auto questionsForPlayer = [this] {  // others ask for missions and jackpots at times
+    return std::ranges::count_if(sandbox->Network().Requests("/api/game_updates"),
+                                 [](const auto& request) { return request.Field("user_info") == "true"; });
+  };
   Play("Harbour Lights", "500");
-  std::size_t before = 0;
+  const auto before = questionsForPlayer();
   for (const std::int64_t balance : {101'100, 102'200}) {
-    before = Calls("/api/game_updates");  // the missions' last ones can come with the first round
     SetNextNumbers("[0,0,0]");
     PressSpin();
     Lumen::StepUntil([&] { return Shown() == balance && Get<IApplicationModel>()->UIEnabled().Value(); });
@@ -158,7 +163,7 @@ TEST_F(InGameTest, ANewLevelIsToldByACard) {
   Lumen::StepUntil([] { return FindBelow(Find("Screen/View_GameNotifications"), "Card_LevelUp(clone)"); });
   Lumen::StepUntil([&] { return Booked() == 103'200; });  // with the level's coins
   EXPECT_EQ(Calls("/api/process_spin"), 2);
-  EXPECT_EQ(Calls("/api/game_updates"), before) << "A spin is one call";
+  EXPECT_EQ(questionsForPlayer(), before) << "A spin is one call";
 }
 
 TEST_F(InGameTest, HomeCanBePressedOnceALevelsPopupHasClosed) {

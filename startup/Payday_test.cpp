@@ -198,10 +198,7 @@ TEST_F(NightTest, WhoeverIsInTheLobbySeesThePlacesOfTheNewRound) {
       .Ask(Post("/api/install", "application/x-www-form-urlencoded",
                 "device_id=d2&client=Android&version=1.2"));
   clock.SetUtcNow(clock.UtcNow() + TimeSpan::FromDays(1));  // without each second's timers
-  Lumen::StepUntil([&] {
-    clock.Advance(TimeSpan::FromSeconds(.1));
-    return places() == std::vector<std::string>{"4 of 5", "4/5", "8/12"};
-  });
+  Lumen::StepInTime(clock, [&] { return places() == std::vector<std::string>{"4 of 5", "4/5", "8/12"}; });
   Picture("Lobby after the end of a round");
 }
 

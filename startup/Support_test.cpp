@@ -34,6 +34,7 @@ class SupportPageTest : public PageTest {
 TEST_F(SupportPageTest, APlayersLetterArrivesWithWhoHasWrittenIt) {
   AskForHelp();
   WaitForPage("document.querySelectorAll('#topics button').length === 8");
+  WaitForPage("player.name === 'Player 1'");
   PictureOfPage("Help");
   PressOnPage("#topics button");
   WaitForPage("!document.querySelector('article').hidden");

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <source_location>
+#include <string>
 #include <thread>
 
 #include "base/Clock.h"
@@ -13,10 +15,14 @@ namespace Lumen {
 // Runs frames until something holds that other threads bring about. Throws when it doesn't within two minutes
 // of real time, whatever the test's own clock says: on a busy machine a browser takes that long.
 template <class Condition>
-void StepUntil(Condition holds, double seconds = 0.02) {
+void StepUntil(Condition holds, double seconds = 0.02,
+               const std::source_location& caller = std::source_location::current()) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
   while (!holds()) {
-    if (std::chrono::steady_clock::now() > end) throw Veltro::Exception("It never came to that");
+    if (std::chrono::steady_clock::now() > end) {
+      throw Veltro::Exception(std::string("It never came to that: ") + caller.file_name() + ":" +
+                              std::to_string(caller.line()));
+    }
     World::Step(seconds);
     std::this_thread::yield();
   }
