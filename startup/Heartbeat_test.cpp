@@ -8,18 +8,18 @@
 namespace Veltro {
 namespace {
 
-// Keeps five thousand bytes more each frame. Every ten seconds it lets go of something larger: leaks are seen
-// by what the heap doesn't fall below.
+// Keeps fifty thousand bytes more each frame, beside which what the lobby holds for a moment is little. Every
+// ten seconds it lets go of something larger: leaks are seen by what the heap doesn't fall below.
 class Leak : public Lumen::Component {
   struct Block {
     std::unique_ptr<Block> Before;
-    std::array<char, 5000 - sizeof(Before)> Rest;
+    std::array<char, 50'000 - sizeof(Before)> Rest;
   };
 
   void EachFrame() override {
     last_ = std::make_unique<Block>(std::move(last_));
     const bool isLarge = Clock::Current().Steady().Seconds() % 10 == 3;
-    if (isLarge != static_cast<bool>(large_)) large_.reset(isLarge ? new char[20'000] : nullptr);
+    if (isLarge != static_cast<bool>(large_)) large_.reset(isLarge ? new char[200'000] : nullptr);
   }
 
   std::unique_ptr<Block> last_;
@@ -46,7 +46,7 @@ class HeartbeatTest : public OwnTime, public LobbyTest {
       for (int frame = 0; frame < 2; ++frame) Lumen::World::Step(.5);
       log.clear();  // it would count as a leak
       const bool isNearEnd = end - clock.Steady() < TimeSpan::FromSeconds(4);
-      std::this_thread::sleep_for(std::chrono::milliseconds(isNearEnd ? 200 : 5));
+      std::this_thread::sleep_for(std::chrono::milliseconds(isNearEnd ? 500 : 5));
     }
   }
 
@@ -71,8 +71,8 @@ TEST_F(HeartbeatTest, TellsWhetherTheLobbyKeepsMemory) {
 
   Lumen::Object::Make("Leak")->Add<Leak>();
   const double leak = MeasureLeak(SecondBegin);
-  EXPECT_GE(leak, 9'300);
-  EXPECT_LE(leak, 10'100);
+  EXPECT_GE(leak, 93'000);
+  EXPECT_LE(leak, 101'000);
 }
 
 }  // namespace
